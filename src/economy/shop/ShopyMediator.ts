@@ -63,6 +63,8 @@ export class ShopyMediator extends BaseMediator {
     [CN.PLAYER_LEVEL_UP]: () => this.#facts(),
     [CN.PLAYER_VIP_LEVEL_UP]: () => this.#redraw(),
     [CN.MONEY_UPDATE]: () => this.#update(this.#refreshScreens, {}),
+    // In the morning the same number may stand for other goods, at another price.
+    [CN.GENERAL_PASS_DAY]: () => this.hideSubView(ShopyMediator.SV.SHOP_BUY_NUM),
   };
 
   readonly #refreshScreens = [ShopyMediator.SV.REFRESH_SHOP, ShopyMediator.SV.REFRESH_SHOP_PANEL];

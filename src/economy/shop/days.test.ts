@@ -53,6 +53,14 @@ test('who waits in the shop until the next refresh for nothing gets it for nothi
   expect(await refresh()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
 });
 
+test('nobody is asked after midnight how many they want of what was for sale before', async () => {
+  const game = await playGame();
+  const question = await game.open('ShopyMediator', 'SHOP_BUY_NUM', { shopConfig: {}, maxCount: 1 });
+  expect(question.stage).toBeTruthy();
+  await game.passMidnight();
+  expect(question.stage).toBeFalsy();
+});
+
 test('who stands in a shop when the ladder of heroes opens stays in it', async () => {
   const game = await playGame();
   const { shopPy, heroChallenge2Py } = GameMVC;
