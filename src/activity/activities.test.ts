@@ -137,6 +137,10 @@ test('the hall closes when its activity ends, but not while the end is unknown',
   expect(GameMVC.activityMed.hall).toBeDefined();
   advance(3000);
   expect(GameMVC.activityMed.hall).toBeUndefined();
+  // It is still listed, before the others.
+  facade().showSubView('ActivityMediator', 'MAIN', { viewType: 1 });
+  await settle(5000);
+  expect(GameMVC.activityMed.hall?.list_actItem.selectedItem.id).toBe(A.RiskLayer);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { history } from '../../app/history.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { readCell } from '../../data/cells.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -23,6 +24,12 @@ class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', SignTab)<Ta
     this.img_icon.source = ResourceUtils.png(readCell(img_icon)[skinId]);
     this.bm_title.text = readCell(des_title)[0];
   }
+}
+
+/** What ends before midnight is listed until then. Its screen closes the hall, and would do so at every opening. */
+function hasEnded({ id }: Tab): boolean {
+  const end = ActivityConfig.getActivityEndDt(id);
+  return end > 0 && end < serverTime();
 }
 
 interface HallParams {
@@ -52,7 +59,7 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
     this.#entrance = viewType;
     const tabs = this.#showTabs();
     super.updateView();
-    const id = code ?? tabs[0]?.id;
+    const id = code ?? (tabs.find(tab => !hasEnded(tab)) ?? tabs[0])?.id;
     if (id) this.onItemTap({ id }, params);
   }
 
