@@ -73,6 +73,6 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
     const choice = this.list_heroes.selectedIndex;
     // The day may have changed before the answer.
     if (choice < 0) return tell('未选择祈福的英雄');
-    if (await this.getReward({ code, num: 1, id: choice + 2 })) GameMVC.activityMed.hall?.updateView();
+    if (await this.getReward({ code, num: 1, id: choice + 2 })) GameMVC.activityMed.hall?.updateTabs();
   }
 }

@@ -71,7 +71,8 @@ export class ActivityNewNewItemGifts extends ActivityItemGifts {
   protected override getDataList(activity: ExchangeActivity): ExchangeRow[] {
     const materials = new Set(exchangeRows(activity).flatMap(({ id, mark }) => (mark ? [id] : [])));
     const offers = exchangeOffers(activity, body => void this.getReward(body));
-    this.#showMaterials(offers.filter(({ id }) => materials.has(id)));
+    // What can be made moves to the front of the list; materials keep their places.
+    this.#showMaterials(offers.filter(({ id }) => materials.has(id)).sort((a, b) => a.id - b.id));
     return offers.filter(({ id }) => !materials.has(id)).map(offer => ({ ...offer, btnText: '制作' }));
   }
 
