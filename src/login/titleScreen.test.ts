@@ -31,6 +31,8 @@ beforeEach(() => {
   asked.mockClear();
   vi.spyOn(Utils.Http, 'toGet').mockImplementation(asked);
   vi.spyOn(Utils.SDKMgr, 'goLogin').mockImplementation(() => {});
+  // The screen reads it while nobody is in a hurry.
+  vi.spyOn(GameMgr, 'readProtocol').mockReturnValue({} as never);
   GameMVC.playerPy = { loginStatusVO: { state: 0 }, playerInfoVO: { name: '' } } as never;
   GameMVC.loginPy = new LoginPy();
 });
