@@ -27,9 +27,12 @@ class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', SignTab)<Ta
 }
 
 /** What ends before midnight is listed until then. Its screen closes the hall, and would do so at every opening. */
-function hasEnded({ id }: Tab): boolean {
-  const end = ActivityConfig.getActivityEndDt(id);
-  return end > 0 && end < serverTime();
+function firstOf(tabs: readonly Tab[]): Tab | undefined {
+  const hasEnded = ({ id }: Tab) => {
+    const end = ActivityConfig.getActivityEndDt(id);
+    return end > 0 && end < serverTime();
+  };
+  return tabs.find(tab => !hasEnded(tab)) ?? tabs[0];
 }
 
 interface HallParams {
@@ -59,7 +62,7 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
     this.#entrance = viewType;
     const tabs = this.#showTabs();
     super.updateView();
-    const id = code ?? (tabs.find(tab => !hasEnded(tab)) ?? tabs[0])?.id;
+    const id = code ?? firstOf(tabs)?.id;
     if (id) this.onItemTap({ id }, params);
   }
 
@@ -68,8 +71,9 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
     const before: readonly Tab[] = this.list_actItem.dataProvider;
     const hadTab = before.some(({ id }) => id === this.#code);
     const tabs = this.#showTabs();
+    const first = firstOf(tabs);
     if (!hadTab || tabs.some(({ id }) => id === this.#code)) this.updateSelected(this.#code);
-    else if (tabs[0]) this.onItemTap(tabs[0]);
+    else if (first) this.onItemTap(first);
     else this.hide();
   }
 
