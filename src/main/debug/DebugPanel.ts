@@ -21,7 +21,7 @@ class DebugCommand extends skinned('DebugCommandSkin', Component) {
     for (const input of command.inputs ?? []) {
       const [name, , text = ''] = typeof input === 'string' ? [input] : input;
       const field = new TextInput();
-      Object.assign(field, { skinName: 'TextInputSkin', width: 130, height: 56, prompt: name, text });
+      Object.assign(field, { skinName: 'TextInputSkin', percentWidth: 100, height: 56, prompt: name, text });
       this.gp_inputs.add(field);
       this.#fields.push({ name, isText: typeof input !== 'string', field });
     }
