@@ -166,7 +166,11 @@ export class FightMediator extends BaseMediator {
         const entrances = teams.some(({ magical }) => magical?.entityId) ? ENTRANCE : [];
         // Some skills leave the name of an effect empty.
         const names = new Set([...models, ...effects, ...entrances].filter(Boolean));
-        const loading = [...names].map(name => Utils.DragonBoneTools.preload(name));
+        let loaded = 0;
+        const loading = [...names].map(async name => {
+          await Utils.DragonBoneTools.preload(name);
+          (gameLayer.loadingUIEasy ?? gameLayer.loadingUI)?.setProgress(++loaded, names.size);
+        });
         void Promise.all(loading).then(() => {
           // Another one opens the door itself.
           if (!this.#awaited) gameLayer.switchMenLoading(false, undefined, DOOR);
