@@ -57,7 +57,8 @@ export class Visit {
     for (const { info } of this.events.values())
       if (info.interval && now() - info.lastUpdateDt >= info.interval) {
         info.lastUpdateDt = now();
-        for (const goods of info.items) goods.num = 0;
+        info.items.push(info.items.shift());
+        for (const [index, goods] of info.items.entries()) Object.assign(goods, { num: 0, grid: index + 1 });
       }
   }
 

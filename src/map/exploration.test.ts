@@ -229,3 +229,19 @@ test('the tutorial goes on after a battle that has outlasted its connection', as
   await game.winBattle();
   expect(GameMVC.guidePy.curTodoStep.map(({ id }) => id)).toEqual([32]);
 });
+
+test('who wonders how many to buy by the way gets nothing else when the merchant has new goods', async () => {
+  const game = await explore(player => player.earn([[1, 1, 100_000]]));
+  const shop = await game.meet('%');
+  const offer = async () => {
+    tap(shop.list_goods.children[0].btn_buy);
+    await settle(1000);
+    return topPanel();
+  };
+  const question = await offer();
+  expect(question).not.toBe(shop);
+  clock.sleep(3_600_000);
+  await settle(2000);
+  expect(topPanel()).toBe(shop);
+  expect(await offer()).not.toBe(shop);
+});

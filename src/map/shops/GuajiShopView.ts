@@ -115,6 +115,8 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
     if (this.#isMystical) this.hide();
     else if (this.#isRefreshing && lastUpdateDt > this.#askedDt) {
       this.#askedDt = lastUpdateDt;
+      // The next goods have the same numbers.
+      facade().hideSubView('ShopyMediator', 'SHOP_BUY_NUM');
       void GameMVC.guajiPy.GetLayerInfo();
     }
   }
