@@ -108,3 +108,23 @@ test.each([
   await settle(2000);
   expect([before, isOffered()]).toEqual([false, true]);
 });
+
+test('who is asked at midnight about the price of new goods gets them for nothing', async () => {
+  const game = await playGame(player => void (player.level = 100));
+  MainJumpConfig.jumpTo(MODULE.ShopMystical);
+  const refresh = async () => {
+    await settle(2000);
+    await game.clear();
+    await game.tap('ShopRefreshViewSkin#btn_refresh');
+    await settle(1000);
+  };
+  const question = () => viewStack.bySkinName('CommonTipsDialogSkin');
+  await refresh();
+  await refresh();
+  expect(question()).toBeDefined();
+  await game.passMidnight();
+  expect(question()).toBeUndefined();
+  game.sent.length = 0;
+  await refresh();
+  expect(game.sent.map(([name]) => name)).toContain('shop.RefreshShop');
+});

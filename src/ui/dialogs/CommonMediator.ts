@@ -63,8 +63,10 @@ export class CommonMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => (CommonMediator.RewardCloseCallBack = undefined),
     // Prices begin anew with the day, and what was for sale may be free again.
     [CN.GENERAL_PASS_DAY]: () => {
-      this.hideSubView(CommonMediator.SV.BUY_TIMES);
-      this.hideSubView(CommonMediator.SV.QUICK_BATTLE_DIALOG);
+      const { BUY_TIMES, QUICK_BATTLE_DIALOG, TIPS_DIALOG } = CommonMediator.SV;
+      this.hideSubView(BUY_TIMES);
+      this.hideSubView(QUICK_BATTLE_DIALOG);
+      if (this.getSubView<CommonTipsDialog>(TIPS_DIALOG)?.namesPrice) this.hideSubView(TIPS_DIALOG);
     },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),

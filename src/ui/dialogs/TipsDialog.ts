@@ -93,6 +93,10 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
   #params: TipsParams = {};
   #silence = false;
 
+  get namesPrice(): boolean {
+    return readTriples(this.#params.cost).length > 0;
+  }
+
   override perShow(params: TipsParams = {}): boolean {
     const { directCall, source, clickCB } = params;
     const isAnswered =

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
+import type { BaseView } from '../../app/BaseView.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC, type ViewKey } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -117,9 +118,17 @@ test('challenges cost more with each, and no more are offered than can be paid',
   expect(buyCB.mock.calls).toEqual([[3]]);
   expect(layers.panelLayer.children.some(child => child === (panel as unknown))).toBe(false);
   expect(open('BUY_TIMES', { ...params, maxBuyNum: 1 })).toBeUndefined();
-  // Yesterday's price is nobody's question.
-  const late = open<CommonBuyTimesPanel>('BUY_TIMES', params);
-  notify(CN.GENERAL_PASS_DAY);
-  advance(700);
-  expect(late.stage).toBeUndefined();
+});
+
+test("yesterday's price is nobody's question, but others stay open at midnight", () => {
+  for (const [key, params, stays] of [
+    ['BUY_TIMES', { moduleId: 19, hasBuyNum: 1 }, false],
+    ['TIPS_DIALOG', { cost: [[1, 1, 20]] }, false],
+    ['TIPS_DIALOG', { commonTips: '确定退出公会吗' }, true],
+  ] as const) {
+    const question = open<BaseView>(key, params);
+    notify(CN.GENERAL_PASS_DAY);
+    advance(700);
+    expect(Boolean(question.stage)).toBe(stays);
+  }
 });
