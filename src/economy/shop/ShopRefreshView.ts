@@ -155,16 +155,20 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   }
 
   async #refresh(): Promise<void> {
-    const { shopPy } = GameMVC;
-    const isDue = !shopPy.curShopInfo?.count && this.#secondsToRefresh > 0 && this.#secondsLeft <= 0;
     // Nobody pays for what has become free while they looked on.
-    if (isDue && !(await shopPy.GetShopInfo(this.#type))) return;
+    if (this.#isDue && !(await GameMVC.shopPy.GetShopInfo(this.#type))) return;
     if (!this.stage) return;
     refreshGoods(this.#type, {
       costTips: '钻石，刷新一次商店吗',
       source: 'heishishop',
       shortage: '刷新所需钻石不足',
+      isFree: () => this.#isDue,
     });
+  }
+
+  /** By the clock; the server has not told of it yet. */
+  get #isDue(): boolean {
+    return !GameMVC.shopPy.curShopInfo?.count && this.#secondsToRefresh > 0 && this.#secondsLeft <= 0;
   }
 
   /** Until the next refresh for nothing. */

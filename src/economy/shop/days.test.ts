@@ -37,7 +37,7 @@ test('the merchant of the farm who stays over midnight is asked for the new good
   expect(asked).toEqual([['topFarm.GetShopInfo', { type: FARM }]]);
 });
 
-test('who waits in the shop until the next refresh for nothing gets it for nothing', async () => {
+test('who waits in the shop until the next refresh for nothing gets it for nothing, also while asked for money', async () => {
   const game = await playGame(player => void (player.level = 100));
   MainJumpConfig.jumpTo(MODULE.ShopMystical);
   const refresh = async () => {
@@ -45,12 +45,18 @@ test('who waits in the shop until the next refresh for nothing gets it for nothi
     await game.clear();
     game.sent.length = 0;
     await game.tap('ShopRefreshViewSkin#btn_refresh');
-    await settle(500);
-    return game.sent.map(([name]) => name).filter(name => name.startsWith('shop.'));
+    await settle(1000);
   };
+  const asked = () => game.sent.map(([name]) => name).filter(name => name.startsWith('shop.'));
   await refresh();
   clock.sleep(7200 * 1000);
-  expect(await refresh()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
+  await refresh();
+  expect(asked()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
+  await refresh();
+  clock.sleep(7200 * 1000);
+  await game.tap('CommonTipsDialogSkin#btn_confirm');
+  await settle(500);
+  expect(asked()).toEqual(['shop.RefreshShop']);
 });
 
 test('nobody is asked after midnight how many they want of what was for sale before', async () => {

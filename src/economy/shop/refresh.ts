@@ -8,10 +8,12 @@ interface Question {
   source: string;
   /** Instead of telling what is short. */
   shortage?: string;
+  /** The next refresh for nothing may come while the player is asked. */
+  isFree?: () => boolean;
 }
 
 /** New goods: for nothing as long as the shop allows it, then for a price. */
-export function refreshGoods(type: number, { costTips, source, shortage }: Question): void {
+export function refreshGoods(type: number, { costTips, source, shortage, isFree }: Question): void {
   const { shopPy, backpackPy } = GameMVC;
   const done = (isNew: boolean) => void (isNew && tell('刷新成功'));
   if (shopPy.curShopInfo?.count) return void shopPy.RefeshShop(type).then(done);
@@ -21,5 +23,7 @@ export function refreshGoods(type: number, { costTips, source, shortage }: Quest
     return tell('暂时无法购买');
   }
   if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
-  confirm({ cost, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type).then(done));
+  confirm({ cost, costTips, source, cb: true }, () =>
+    (isFree?.() ? shopPy.RefeshShop(type) : shopPy.BuyRefreshCount(type)).then(done),
+  );
 }
