@@ -81,12 +81,10 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
 
   /** Where the team stood last; who begins finds the chapter of their next section. */
   async fetchExpeInfo(): Promise<void> {
-    const { teamExpePy, mainPy } = GameMVC;
-    await teamExpePy.GetTeamExpeditionInfo();
-    await mainPy.GetCoordinateInfo(moduleId);
+    await GameMVC.teamExpePy.GetTeamExpeditionInfo();
+    await GameMVC.mainPy.GetCoordinateInfo(moduleId);
     if (!this.stage) return;
-    const next = Config.teamExpedition()[(teamExpePy.info?.sectionId ?? 0) + 1];
-    void this.jumpToChatper(this.#place?.z || (next?.chapterId ?? 1));
+    void this.jumpToChatper(this.#firstChapter);
     this.updateCoordInfo();
   }
 
@@ -103,7 +101,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     const closeCB = (chapterId: unknown) => {
       if (chapterId && this.stage) void this.jumpToChatper(Number(chapterId), false);
     };
-    PopUpManager.addPopUp({ obj: new TeamGate(), closeCB });
+    PopUpManager.addPopUp({ obj: new TeamGate(this.curChapterId ?? this.#firstChapter), closeCB });
   }
 
   override updateView(): void {
@@ -162,11 +160,17 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
       this.#showPlace(place);
     }
     this.#map.updateFollowers(team.members);
-    place.isDirty = false;
+    // Who leaves a team stays in the chapter of its leader, wherever they stood before.
+    place.isDirty = z !== this.curChapterId;
   }
 
   get #place() {
     return GameMVC.mainPy.getMyCoordinateInfo(moduleId);
+  }
+
+  get #firstChapter(): number {
+    const next = Config.teamExpedition()[(GameMVC.teamExpePy.info?.sectionId ?? 0) + 1];
+    return this.#place?.z || (next?.chapterId ?? 1);
   }
 
   #showPlace({ x, y }: Tile): void {

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Island, showIslands, type Stop } from '../../map/engine/islands.ts';
 
@@ -41,22 +40,27 @@ export function stopsOf(page: number, current: number): Stop[] {
 export class TeamGate extends skinned('GuajiGateListPanelSkin2', BasePanel) {
   curSelectIndex = 0;
 
+  /** Who has left a team is still in the chapter of its leader. */
+  constructor(private readonly current: number) {
+    super();
+  }
+
   protected override childrenCreated(): void {
     const cleared = GameMVC.teamExpePy.info?.sectionId ?? 0;
     const next = Config.teamExpedition()[cleared + 1]?.chapterId;
-    const current = GameMVC.mainPy.getMyCoordinateInfo(MODULE.TeamExpedition)?.z || (next ?? 1);
+    const { current } = this;
     this.tabs.visible = !next || next > PAGE;
     if (!this.tabs.visible) this.gp_chapters.top = this.tabs.top!;
     this.tabs.dataProvider = GATE_LAB;
-    this.tabs.onItemTap((_name, page) => this.#open(page, current));
+    this.tabs.onItemTap((_name, page) => this.#open(page));
     // Whoever has cleared a whole page looks at the next one.
     const isDone = current % PAGE === 0 && cleared % SECTIONS === 0;
-    this.#open(Math.floor((isDone ? current : current - 1) / PAGE), current);
+    this.#open(Math.floor((isDone ? current : current - 1) / PAGE));
   }
 
-  #open(page: number, current: number): void {
+  #open(page: number): void {
     this.curSelectIndex = this.tabs.selectedIndex = page;
-    const islands = stopsOf(page, current).map(stop => {
+    const islands = stopsOf(page, this.current).map(stop => {
       const island: Island = new Island(stop, () => {
         if (!stop.isOpen) return;
         this.opperationParams = PAGE * page + stop.place;
