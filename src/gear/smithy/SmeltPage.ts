@@ -105,14 +105,14 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
   #toggle({ uuid, heroUuid }: HeroEquipVO): void {
     if (heroUuid) return;
     if (!this.#chosen.delete(uuid)) {
-      if (this.#chosen.size >= MAX_NUM) return;
+      if (this.#chosenThings.length >= MAX_NUM) return;
       this.#chosen.add(uuid);
     }
     this.#draw();
   }
 
   #chooseCheap(): void {
-    const room = MAX_NUM - this.#chosen.size;
+    const room = MAX_NUM - this.#chosenThings.length;
     if (!room) return;
     const cheap = this.#shown
       .filter(
