@@ -4,10 +4,8 @@ import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
-import { serverTime } from '../data/calendar.ts';
 import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
-import { clock } from '../engine/clock.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
@@ -156,14 +154,14 @@ test('who still wonders how many when a cycle ends is given nothing of the next 
   const game = await playGame(player => {
     for (const code of player.items.keys()) player.items.set(code, 2000);
   });
-  const { activityMed, activityPy } = GameMVC;
-  clock.sleep((activityPy.getActivityEndDt(A.CollectWords) - serverTime() - 20) * 1000);
-  await settle(5000);
+  const { activityMed } = GameMVC;
   activityMed.showViewByCode(A.CollectWords);
   await settle(1000);
   const { list_itemList } = activityMed.getViewByCode(A.CollectWords) as ActivityItemGifts;
   tap((list_itemList.cellAt(0) as ActivityCommonListItem).btn_operate);
-  await settle(20_000);
+  // It need not be midnight.
+  game.push('activity.ActivityBaseInfoP', { code: A.CollectWords, info: { curCycle: 2, targeted: [] } });
+  await settle(1000);
   game.sent.length = 0;
   await game.tap('ShopBuyNumSkin#btn_confirm');
   expect([game.sent, game.toasts()]).toEqual([[], ['本轮兑换已结束']]);
