@@ -312,7 +312,9 @@ export class ChessGame {
 
   #finish(): void {
     const { career } = this;
-    const order = [...this.#seats].sort((a, b) => Number(b.life > 0) - Number(a.life > 0) || b.dt - a.dt);
+    const order = [...this.#seats].sort(
+      (a, b) => Number(b.life > 0) - Number(a.life > 0) || b.dt - a.dt || b.life - a.life,
+    );
     const rank = order.indexOf(this.#own) + 1;
     career.grade = Math.max(0, career.grade + GRADES[rank - 1]!);
     career.hGrade = Math.max(career.hGrade, career.grade);
