@@ -17,7 +17,8 @@ class Odds extends skinned('ZzqOddsSkin', Component) {
 
 /** How likely the qualities of heroes are to be offered, now and at the next level. */
 export class ZzqLevelData extends skinned('ZzqLevelDataSkin', BasePanel) {
-  protected override childrenCreated(): void {
+  override updateView(): void {
+    super.updateView();
     const level = GameMVC.zzqPy.curPlayer?.level ?? 1;
     this.gp_next.visible = level < TOP_LEVEL;
     for (const [title, group, at] of [
@@ -29,6 +30,7 @@ export class ZzqLevelData extends skinned('ZzqLevelDataSkin', BasePanel) {
         .sort((a, b) => a.color - b.color);
       const all = rows.reduce((sum, { weight }) => sum + weight, 0);
       title.text = `${at}级`;
+      group.removeAll();
       for (const { color, weight } of rows)
         group.add(new Odds(color, weight ? `${((100 * weight) / all).toFixed(1)}%` : '0%'));
     }

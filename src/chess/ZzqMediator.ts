@@ -197,6 +197,7 @@ export class ZzqMediator extends BaseMediator {
     // Whoever is out is only asked whether to leave.
     if (isPlaying && status !== this.#lastState) dropQuestion();
     board.updateCurPlayerInfo();
+    this.updateView(ZzqMediator.SV.LEVELDATA);
     if (status === Handle && this.#lastState !== Handle) {
       // Whoever still looks at the last battle would lose the time for the next.
       this.hideSubView(ZzqMediator.SV.STATISTICS);
