@@ -51,7 +51,7 @@ export class BattleZoneArenaPy extends TeamStore {
     for (const [notice, isLit] of [
       [NT.TEAM_ARENA_APPLY, () => this.checkApplyNotice()],
       [NT.TEAM_ARENA_ENROLL, () => this.checkEnrollNotice()],
-      [NT.TEAM_ARENA_VOTE, () => this.checkVotable()],
+      [NT.TEAM_ARENA_VOTE, () => this.getOpenInfo().isOpen && this.checkVotable()],
     ] as const)
       NoticeManager.registerCB(notice, isLit, this, MODULE.TeamArena);
   }

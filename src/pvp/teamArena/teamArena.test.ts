@@ -3,6 +3,8 @@ import '../../gen/widgets.ts';
 import { serverClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -96,10 +98,15 @@ test('a player who unlocks the arena while playing can enter it at once', () => 
 
 test('everybody bets once, on the first day of the brackets', () => {
   open();
+  // The same day of the other week.
+  setTime('02 12:00');
+  NoticeManager.updateNotice(NT.TEAM_ARENA_VOTE);
+  expect(NoticeManager.isNoticeShow(NT.TEAM_ARENA_VOTE)).toBe(false);
   setTime('08 12:00');
   expect(arena.checkVotable()).toBe(false);
   setTime('09 12:00');
-  expect(arena.checkVotable()).toBe(true);
+  NoticeManager.updateNotice(NT.TEAM_ARENA_VOTE);
+  expect([arena.checkVotable(), NoticeManager.isNoticeShow(NT.TEAM_ARENA_VOTE)]).toEqual([true, true]);
   arena.updateArenaInfo({ voteTeamId: 7 });
   expect(arena.checkVotable()).toBe(false);
 });
