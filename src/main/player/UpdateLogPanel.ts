@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { registerClass } from '../../engine/classes.ts';
+import { Ev } from '../../engine/events.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
@@ -23,8 +24,12 @@ export class AdsPanel extends skinned('UpdateLogPanelSkin', BasePanel) {
     const { arrs, cb } = this.pictures;
     if (!arrs) return this.hide();
     for (const name of arrs.filter(name => resources.has(name))) {
-      const image = this.gp_content.add(new Image(name));
-      image.width = WIDTH;
+      const image = this.gp_content.add(new Image());
+      image.on(Ev.LOADED, () => {
+        const { width, height } = image.picture!;
+        Object.assign(image, { width: WIDTH, height: (height * WIDTH) / width });
+      });
+      image.source = name;
       if (cb) image.onTap(cb);
     }
   }
