@@ -9,7 +9,7 @@ import { expeditionLands } from '../../tables/teamExpedition.ts';
 import { now } from '../days.ts';
 import { online, type Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
-import { perPlayer } from '../life.ts';
+import { every, perPlayer } from '../life.ts';
 import { everybody } from '../neighbours.ts';
 import { amongAll } from '../standings.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
@@ -129,6 +129,15 @@ function tellLayers(world: World, but: Player, ...layers: readonly number[]): vo
     if (other !== but && of(other).isThere && layers.includes(of(other).layer))
       online.get(other.id)?.push('stormWar.StormWarLayerInfoP', { layer: layerFor(world, other) });
 }
+
+// The pile of income grows before the eyes of those who are there.
+every(20, world => {
+  for (const player of world.players)
+    if (of(player).isThere)
+      online
+        .get(player.id)
+        ?.push('stormWar.PlayerStormWarInfoP', { selfPlayer: stateOf({ world, player }).selfPlayer });
+});
 
 /** Wins in a row are worth more. */
 function bonusFor(doubleHit: number): number {
