@@ -2,6 +2,7 @@ import { showIn } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -76,6 +77,11 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));
     this.btn_compound.onTap(() => this.#leave(vo => show('ARTIFACT_PEIYANG3', { vo: ownRelic(vo) })));
     this.btn_lock.onTap(() => this.#switchLock());
+    this.commonSourceJumpLabel.onFollow = () => {
+      this.hide();
+      // What it was opened from is in the way too.
+      PopUpManager.onDarkClick();
+    };
   }
 
   /** Without a piece it draws the same one anew. */

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { HeroArtifactType } from '../../data/enums/hero.ts';
-import { settle, tap } from '../../engine/testing.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { HeroThingMediator } from '../HeroThingMediator.ts';
+import type { HeroThingMainView } from './HeroThingMainView.ts';
 import type { HeroArtifactPeiYangView3 } from '../relics/HeroArtifactPeiYangView3.ts';
 
 test('a relic that a saved team wears rises as the player’s own', async () => {
@@ -68,4 +71,22 @@ test('an awakened treasure does not follow who has left', async () => {
   await settle(500);
   const details = GameMVC.heroThingMed.getSubView(HeroThingMediator.SV.MAIN);
   expect([GameMVC.heroThingPy.AllTreasureInfo.size, details]).toEqual([1, undefined]);
+});
+
+test('a link to where a piece comes from leaves nothing above what it opens', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const smithy = await game.open('SmithyMediator', 'MAIN');
+  await game.clear();
+  tap(smithy.btn_compound);
+  await settle(600);
+  BaseItemFactory.create({ reward: [8, 80_001_005, 1] }).onClick();
+  await settle(600);
+  const { commonSourceJumpLabel } = GameMVC.heroThingMed.getSubView<HeroThingMainView>(
+    HeroThingMediator.SV.MAIN,
+  )!;
+  const tower = texts(commonSourceJumpLabel).indexOf('永恒之塔');
+  tap(commonSourceJumpLabel.gp_list.children[tower]!);
+  await settle(1000);
+  expect(GameMVC.championMed.getSubView(1)?.visible).toBe(true);
+  expect(layers.panelLayer.children.filter(({ visible }) => visible)).toEqual([]);
 });

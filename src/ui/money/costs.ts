@@ -162,6 +162,9 @@ registerClass('ButtonWithCost', ButtonWithCost);
 
 /** Where a thing can be had, as links. */
 export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', Component) {
+  /** Before a link leads away: the panel that it stands on would cover what opens. */
+  onFollow: () => void = () => {};
+
   constructor() {
     super();
     this.createParts();
@@ -186,7 +189,11 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
       bold: true,
       underline: Boolean(row.moduleId),
     });
-    if (row.moduleId) link.onTap(() => MainJumpConfig.jumpTo(row.moduleId));
+    if (!row.moduleId) return;
+    link.onTap(() => {
+      this.onFollow();
+      MainJumpConfig.jumpTo(row.moduleId);
+    });
   }
 }
 registerClass('CommonSourceJumpLabel', CommonSourceJumpLabel);
