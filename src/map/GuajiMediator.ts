@@ -187,6 +187,8 @@ export class GuajiMediator extends BaseMediator {
     },
     [CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE]: () => {
       if (this.getSubView(GuajiMediator.SV.MULTI)) this.updateView(GuajiMediator.SV.MULTI);
+      // The room stays the same for ever, its guests don't: they can be invited again.
+      GameMVC.friendPy.clearInviteHistory(MODULE.RiskMulti);
     },
   };
 

@@ -116,6 +116,20 @@ test('panels beside the map tell what the player has there', async () => {
   }
 });
 
+test('a friend who was invited to explore together can be invited another time', async () => {
+  const game = await playGame(player => (player.level = 62));
+  const invite = async () => {
+    const room = await game.open('GuajiMediator', 'MULTI');
+    tap(room.slot_4.btn_invite);
+    await settle(600);
+    tap(topPanel().list_friends.cellAt(0).btn_invite);
+    await settle(300);
+    await game.clear();
+    return game.sent.filter(([name]) => name === 'chat.SendMessage').length;
+  };
+  expect([await invite(), await invite()]).toEqual([1, 2]);
+});
+
 test('the pile beside the map follows what the list of mines brings, also when that closes before', async () => {
   const game = await explore(player => {
     const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };
