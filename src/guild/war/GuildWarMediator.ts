@@ -42,16 +42,17 @@ export class GuildWarMediator extends BaseMediator {
     ENROLL: GuildWarEnrollPanel,
   };
 
+  protected override readonly canAsk = () =>
+    GameMVC.guildPy.isInGuild() && GameMVC.guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close;
+  protected override readonly askOnce = () => void GameMVC.guildWarPy.GetGuildWarInfo();
   override readonly interests = {
     [CN.GUILD_WAR_UPDATE]: (battle?: NewBattle) => {
       this.updateView(GuildWarMediator.SV.MAIN, battle);
       if (!battle) this.updateView(GuildWarMediator.SV.FORMATION);
     },
     [CN.GUILD_INFO_UPDATE]: () => {
-      const { guildWarPy, guildPy } = GameMVC;
-      guildWarPy.initSchedule();
-      if (guildPy.isInGuild() && guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close)
-        void guildWarPy.GetGuildWarInfo();
+      GameMVC.guildWarPy.initSchedule();
+      if (this.canAsk()) this.askOnce();
     },
   };
 

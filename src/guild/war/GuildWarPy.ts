@@ -190,7 +190,9 @@ export class GuildWarPy extends BaseProxy {
   onWarGuildInfo(message: guildWar.WarGuildInfoP): void {
     this.updateInfo(message);
     notify(CN.GUILD_WAR_UPDATE);
-    if (this.curStatus !== S.Battle && this.curStatus !== S.Close) this.#play(undefined);
+    // Whoever enrols in the evening does so for the next day: the result of this one stands.
+    const keepsBattles: readonly GuildWarStatus[] = [S.Battle, S.BattleEnd, S.Close];
+    if (!keepsBattles.includes(this.curStatus)) this.#play(undefined);
   }
 
   /** The next phase begins without a message. */

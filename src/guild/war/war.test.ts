@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { serverClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -138,6 +139,16 @@ test('in the evening the player is reminded once, whatever happens in the guild'
   expect(show).toHaveBeenCalledTimes(2);
 });
 
+test('who is there when the day of the last battles begins knows that the guild takes part', async () => {
+  replies.GetGuildWarInfo = { self: own, opponent: other };
+  for (const hour of [8, 9]) {
+    setClock(13, hour);
+    notify(CN.GAME_HEARTBEAT);
+    await settle();
+  }
+  expect([asked, store.getGuildWarStatus()]).toEqual([['GetGuildWarInfo'], S.Adjust]);
+});
+
 test.each([
   [S.UnEnroll, '当前阶段不可报名'],
   [S.Close, '当前阶段不可进入'],
@@ -191,6 +202,15 @@ test('whoever leaves the guild in the evening takes no victory along', () => {
     self: { baseInfo: { name: 'P1' } },
     result: true,
   });
+});
+
+test('whoever enrols in the evening for the next day takes nothing from the result of this one', () => {
+  setClock(8, 22);
+  const info = { self: own, opponent: other };
+  store.updateInfo(info);
+  store.updateBattleRecord(routes([fight(ME, 11, WIN), fight(ME, 12, WIN)]));
+  store.onWarGuildInfo(info);
+  expect(store.takerOf(1)).toBe('self');
 });
 
 test('the battles of a day go with it', () => {
