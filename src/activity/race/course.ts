@@ -85,8 +85,8 @@ export function boatAt(leg: number, ahead: number): BoatPlace {
 /** Nothing when the boat is not on this page. */
 export function findBoat(chests: readonly Chest[], page: number, grade: number): BoatPlace | undefined {
   const first = page * PAGE;
-  const next = chests.findIndex(({ isReached }, index) => index >= first && !isReached);
-  if (next < 0 || next >= first + PAGE) return undefined;
+  const next = chests.findIndex(({ isReached }) => !isReached);
+  if (next < first || next >= first + PAGE) return undefined;
   const [before, { at }] = [chests[next - 1]?.at ?? 0, chests[next]!];
   return boatAt(next - first, (at - grade) / (at - before));
 }
