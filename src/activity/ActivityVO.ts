@@ -1,4 +1,4 @@
-import { notify } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
@@ -25,6 +25,8 @@ const refresh = (...codes: number[]) => {
 const followUps: Partial<Record<number, () => void>> = {
   [A.WholeLifeCard]: () => GameMVC.activityMed.updateViewByCode(A.MonthCard),
   [A.ZoneAuction]: () => GameMVC.activityMed.updateViewByCode(A.ZoneAuction1),
+  // Its goals may be open before the last meal has been counted.
+  [A.EatingZongZi]: () => facade().updateView('RankMediator', 'COMMON_REWARD'),
   [A.ExtremeBattle]: () => notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE),
   [A.ThanksGivingRecharge]: () => {
     GameMVC.activityMed.updateViewByCode(A.ThanksGiving);
