@@ -16,6 +16,7 @@ const CELL = 0.7;
 /** Who guards the next floor, and what is to be won. */
 export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', BasePanel)<{ id?: number }> {
   override guideEffectWait = true;
+  #floor: number | undefined;
   protected override _popActionType = 5;
   protected override _removeActionType = 6;
 
@@ -27,8 +28,13 @@ export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', Base
     this.repeat(1000, () => this.#showHelp());
   }
 
-  override updateView({ id = GameMVC.championPy.championInfo.id }: { id?: number } = {}): void {
+  override updateView({
+    id = this.#floor ?? GameMVC.championPy.championInfo.id,
+  }: { id?: number } = {}): void {
     super.updateView();
+    this.#floor = id;
+    // Somebody has helped: its chest comes before the next floor, where it can't be opened any more.
+    if (GameMVC.championPy.championInfo.passed >= id) return this.hide();
     const row = Config.champion()[id];
     if (!row) return;
     this.frame.title = row.name;

@@ -30,6 +30,7 @@ export class ChampionMediator extends BaseMediator {
   override readonly interests = {
     [CN.CHAMPION_UPDATE_INFO]: () => {
       this.updateView(ChampionMediator.SV.MAIN);
+      this.updateView(ChampionMediator.SV.PREVIEW);
       this.updateView(ChampionMediator.SV.ACHIEVEMENT);
     },
   };
