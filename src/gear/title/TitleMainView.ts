@@ -155,7 +155,8 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     const { code, putOn, hasActivate } = this.#chosen;
     if (putOn && hasActivate) return void titlePy.ActivateTitle(code);
     if (!(await (putOn ? titlePy.PutTitleOn(code) : titlePy.PutTitleDown(code)))) return;
-    if (this.stage) this.updateView();
+    // Chosen as before: who taps twice must not pay for another one.
+    if (this.stage) this.updateView({ code });
     tell(putOn ? '穿戴成功' : '卸下成功');
   }
 

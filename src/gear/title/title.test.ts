@@ -81,17 +81,18 @@ test('the worn title comes first, then what can be activated, then what is owned
   expect([codes(view), GameMVC.titlePy.titleInfo.code]).toEqual([[4, 2, 3, 1], 0]);
 });
 
-test('a title that was activated stays chosen: two quick taps pay for one', async () => {
+test('a title that was activated or taken off stays chosen: quick taps pay for no other one', async () => {
   const { sent } = start();
   Object.assign(Config.pack.t_title!, { 5: title(5, 6) });
   const view = open();
   replies.ActivateTitle = { info: { titleList: [{ code: 4 }] } };
   replies.PutTitleOn = { code: 4 };
-  tap(view.btn_ope);
-  await settle();
-  tap(view.btn_ope);
-  await settle();
-  expect(sent).toEqual(['ActivateTitle 4', 'PutTitleOn 4']);
+  replies.PutTitleDown = { code: 0 };
+  for (let taps = 0; taps < 4; taps++) {
+    tap(view.btn_ope);
+    await settle();
+  }
+  expect(sent).toEqual(['ActivateTitle 4', 'PutTitleOn 4', 'PutTitleDown 4', 'PutTitleOn 4']);
 });
 
 test('an update changes only what it names', () => {
