@@ -160,6 +160,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
 
   override onDestroy(): void {
     clock.clearInterval(this.#countdown);
+    // The next battle may begin while they are read: they would come back when it has ended.
+    facade().hideSubView('FightMediator', 'STATISTICS');
     super.onDestroy();
     notify(CN.REWARD_CLOSE, { result: this.params.record.result });
     notify(CN.FIGHT_RESULT_CLOSE);
