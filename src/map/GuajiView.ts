@@ -102,6 +102,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
 
   override perClose(): void {
     this.map.onThisMapSwitch(false);
+    this.progress.closeDetails();
     Utils.DragonBoneTools.removeAllNotStageDB();
   }
 

@@ -43,7 +43,11 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
     });
     this.pb_layerProgress.labelFunction = (value, maximum) => `${Math.floor((100 * value) / maximum)}%`;
     this.pb_layerProgress.onTap(() => this.#tapped());
-    this.gp_mask.onTap(() => (this.gp_mask.visible = this.gp_progress_details.visible = false));
+    this.gp_mask.onTap(() => this.closeDetails());
+  }
+
+  closeDetails(): void {
+    this.gp_mask.visible = this.gp_progress_details.visible = false;
   }
 
   /** The ring stands among the buttons of the screen. */
