@@ -3,6 +3,8 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { refreshAmounts } from '../../ui/money/amounts.ts';
@@ -46,6 +48,8 @@ export class GuildFarmMediator extends BaseMediator {
     [CN.GUILD_INFO_UPDATE]: () => this.#updateBuildings(),
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
     [CN.GUILDFARM_FARM_GOLD_UPDATE]: refreshAmounts,
+    // Crops ripen without a message.
+    [CN.GAME_HEARTBEAT]: () => NoticeManager.updateNotice(NT.FARM_SELF_CANCOLLECT),
   };
 
   constructor() {
