@@ -1,6 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { ask } from '../app/messages.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
@@ -15,6 +16,14 @@ const { ExtremeBattle, ZoneFishing } = EActivityType;
 /** A stage that was fought once can be skipped later. */
 const FOUGHT = 'EXTREMECHALLENGE_PREFIX';
 
+/** Leads back from a battle. If there was none, only who has gone nowhere since sees the activity again. */
+function wayBackTo(code: number): (battles: number) => void {
+  const isStillHere = history.watch();
+  return battles => {
+    if (battles || isStillHere()) GameMVC.activityMed.showIfOpen(code);
+  };
+}
+
 /** Requests of events that have messages of their own. */
 export class EventRequests {
   // ---- The ladder of extreme battles
@@ -23,6 +32,7 @@ export class EventRequests {
     const activity = recordOf<LadderActivity>(ExtremeBattle);
     if (!activity?.data) return tell('活动数据错误');
     const { id: stage = 1 } = activity.data;
+    const goBack = wayBackTo(ExtremeBattle);
     fight(
       EBattleType.EBattleTypeExtremeBattle,
       'activity',
@@ -36,7 +46,7 @@ export class EventRequests {
           Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
         }
         if (cbRet?.info) activity.updateData(cbRet.info);
-        if (!activity.data.passed) GameMVC.activityMed.showIfOpen(ExtremeBattle);
+        if (!activity.data.passed) goBack(totalC);
       },
       { bg: 'fight_scene_xstz_png' },
     );
@@ -54,14 +64,17 @@ export class EventRequests {
 
   /** A fight for another player's fish. */
   FishingChallenge({ type, target }: activity.FishingOperation, done?: () => void): void {
+    const goBack = wayBackTo(ZoneFishing);
     fight(
       EBattleType.EBattleTypeFishingSnatch,
       'activity',
       'FishingOperation',
       { code: ZoneFishing, type, target },
-      ({ cbRet }) => {
+      ({ cbRet, totalC }) => {
         GameMVC.backpackPy.handleClientReward(cbRet?.clientReward);
-        GameMVC.activityMed.showIfOpen(ZoneFishing);
+        // It may have been fought all the same, and the answer comes too late.
+        if (!cbRet) void GameMVC.activityPy.GetActivityInfo(ZoneFishing);
+        goBack(totalC);
         done?.();
       },
       {

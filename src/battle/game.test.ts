@@ -5,7 +5,9 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { Config } from '../data/Config.ts';
+import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EBattleResult } from '../data/enums/battle.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
@@ -110,6 +112,26 @@ test.each([
       const { count } = demons.playerDemonInfo!;
       demons.ChallengeDemon(demons.availableDemons[0]!.uuid);
       return () => count! - demons.playerDemonInfo!.count!;
+    },
+  ],
+  [
+    'an angler',
+    () => {
+      const { allActivityData, events } = GameMVC.activityPy;
+      const pond = () => allActivityData[EActivityType.ZoneFishing]!.data.playerInfo!;
+      const { snatchTimes, snatchList } = pond();
+      events.FishingChallenge({ type: FishingActivityOper.Snatch, target: snatchList![0]![0] });
+      return () => snatchTimes! - pond().snatchTimes!;
+    },
+  ],
+  [
+    'a guard of the extreme ladder',
+    () => {
+      const { allActivityData, events } = GameMVC.activityPy;
+      const stage = () => allActivityData[EActivityType.ExtremeBattle]!.data.id ?? 1;
+      const before = stage();
+      events.ChallengeExtremeChallenge();
+      return () => stage() - before;
     },
   ],
 ])('a battle against %s counts, though its answer came late', async (_name, begin) => {
