@@ -103,7 +103,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
       raise: uuid => fashionPy.UpFashionGrade(uuid),
       activate: async code => {
         const reply = await fashionPy.ActivateFashion(code);
-        if (reply) this.#redrawEntry();
+        if (reply) this.#redrawEntry(code);
         return reply;
       },
       wearing: ['穿戴', '佩戴成功'],
@@ -268,10 +268,12 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     this.onBarItemTap({ itemIndex: this.tabs.selectedIndex });
   }
 
-  #redrawEntry(): void {
-    const entry = this.#entries[this.#chosen]!;
+  /** Its light goes out, also when the player has moved on to another costume. */
+  #redrawEntry(code: number): void {
+    const index = this.#entries.findIndex(({ config }) => config?.code === code);
+    const entry = this.#entries[index]!;
     entry.isCan = false;
-    const cell = this.list_costumes.list_root.cellAt(this.#chosen);
+    const cell = this.list_costumes.list_root.cellAt(index);
     if (cell) cell.data = entry;
   }
 
