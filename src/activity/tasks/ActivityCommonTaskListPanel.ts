@@ -18,7 +18,7 @@ export class ActivityCommonTaskListPanel extends ActivityListPanel<TaskActivity>
     const { code } = this;
     const go = (jump: number) => {
       if (jump > MODULE.Activity) GameMVC.activityMed.showIfOpen(jump % MODULE.Activity);
-      else MainJumpConfig.jumpTo(jump);
+      else if (jump) MainJumpConfig.jumpTo(jump);
       this.hide();
     };
     const rules = { ...rulesOf(activity), keyOf };
