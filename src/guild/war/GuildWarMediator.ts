@@ -54,6 +54,7 @@ export class GuildWarMediator extends BaseMediator {
       GameMVC.guildWarPy.initSchedule();
       if (this.canAsk()) this.askOnce();
     },
+    [CN.GAME_HEARTBEAT]: () => GameMVC.guildWarPy.followClock(),
   };
 
   constructor() {

@@ -197,6 +197,7 @@ export class GuildWarPy extends BaseProxy {
 
   /** The next phase begins without a message. */
   followClock(): void {
+    NoticeManager.updateNotice(NT.GUILD_WAR);
     const status = this.getGuildWarStatus();
     if (status === this.curStatus) return;
     this.curStatus = status;
@@ -294,6 +295,6 @@ export class GuildWarPy extends BaseProxy {
   }
 
   #shouldEnroll(): boolean {
-    return this.curStatus !== S.Close && this.nowEnrollable() && !this.selfInfo.selfEnrolled;
+    return this.getGuildWarStatus() !== S.Close && this.nowEnrollable() && !this.selfInfo.selfEnrolled;
   }
 }
