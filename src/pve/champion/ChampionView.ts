@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
@@ -121,7 +122,8 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
       championPy.isFist = false;
       this.#show();
       this.setGuideAvailable();
-      if (championPy.isTwo) this.#goOn();
+      // What has come with the victory would close unanswered.
+      if (championPy.isTwo) PopUpManager.whenFree(() => this.#goOn());
     };
     this.touchChildren = false;
     Tween.get(list)
@@ -135,6 +137,9 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   #goOn(): void {
     const { championPy } = GameMVC;
+    // Nobody is led back who has left the tower meanwhile.
+    championPy.isTwo &&= this.stage !== undefined && this.isSeen;
+    if (!championPy.isTwo) return;
     if (!championPy.championInfo.challengeInfo.count) return this.buyCount();
     championPy.isTwo = false;
     championPy.ChampionBattle();
