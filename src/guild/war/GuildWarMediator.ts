@@ -42,19 +42,18 @@ export class GuildWarMediator extends BaseMediator {
     ENROLL: GuildWarEnrollPanel,
   };
 
-  protected override readonly canAsk = () =>
-    GameMVC.guildPy.isInGuild() && GameMVC.guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close;
-  protected override readonly askOnce = () => void GameMVC.guildWarPy.GetGuildWarInfo();
   override readonly interests = {
     [CN.GUILD_WAR_UPDATE]: (battle?: NewBattle) => {
       this.updateView(GuildWarMediator.SV.MAIN, battle);
       if (!battle) this.updateView(GuildWarMediator.SV.FORMATION);
     },
     [CN.GUILD_INFO_UPDATE]: () => {
-      GameMVC.guildWarPy.initSchedule();
-      if (this.canAsk()) this.askOnce();
+      const { guildWarPy, guildPy } = GameMVC;
+      guildWarPy.initSchedule();
+      if (guildPy.isInGuild() && guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close)
+        void guildWarPy.GetGuildWarInfo();
     },
-    [CN.GAME_HEARTBEAT]: () => GameMVC.guildWarPy.followClock(),
+    [CN.GAME_HEARTBEAT]: () => GameMVC.guildPy.isInGuild() && GameMVC.guildWarPy.followClock(),
   };
 
   constructor() {

@@ -195,13 +195,14 @@ export class GuildWarPy extends BaseProxy {
     if (!keepsBattles.includes(this.curStatus)) this.#play(undefined);
   }
 
-  /** The next phase begins without a message. */
+  /** The next phase begins without a message, and may bring an opponent, or battles. */
   followClock(): void {
     NoticeManager.updateNotice(NT.GUILD_WAR);
     const status = this.getGuildWarStatus();
     if (status === this.curStatus) return;
     this.curStatus = status;
     notify(CN.GUILD_WAR_UPDATE);
+    if (status !== S.Close) void this.GetGuildWarInfo();
   }
 
   /** Whoever can enrol and hasn't is reminded of it once a day. */

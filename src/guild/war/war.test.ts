@@ -225,6 +225,17 @@ test('the battles of a day go with it', () => {
   expect(store.recordController).toBeUndefined();
 });
 
+test('whoever waits on the field sees the battles begin, though nothing is told', async () => {
+  setClock(8, 12, 59, 58);
+  replies.GetGuildWarInfo = { self: own, opponent: other };
+  replies.GetBattleRecord = { records: routes([fight(ME, 11, WIN)]) };
+  facade().showSubView('GuildWarMediator', 'MAIN');
+  await settle(100);
+  expect(store.recordController).toBeUndefined();
+  await settle(4000);
+  expect(store.recordController).toBeDefined();
+});
+
 test('the screen follows the battles to the result', async () => {
   setClock(8, 13);
   replies.GetGuildWarInfo = { self: own, opponent: other };
