@@ -3,9 +3,13 @@ import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { viewStack } from '../app/viewStack.ts';
+import { DAY } from '../data/calendar.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
@@ -145,6 +149,21 @@ test('who is attacked in a battle of the storm war sees how their own one has en
   notify(CN.FIGHT_SKIP_FIGHT);
   await settle(2000);
   expect(texts(stormWarMed.getSubView(StormWarMediator.SV.RESULT)!)).toContain(rival.name);
+});
+
+test('the ladder follows the week of challenges without a message', async () => {
+  const game = await playGame(player => (player.level = 60));
+  // From Monday to Saturday.
+  clock.sleep(5 * DAY * 1000);
+  await settle(2000);
+  MainJumpConfig.jumpTo(MODULE.PeakWar);
+  await settle(1000);
+  await game.passMidnight();
+  expect(viewStack.current().mainLayer.at(-1)).toBe('PeakWarHighWarSkin');
+  MainJumpConfig.jumpTo('CITY');
+  clock.sleep(8 * 3600 * 1000);
+  await settle(16_000);
+  expect(NoticeManager.isNoticeShow(NT.PEAK_WAR_CHALLENGE)).toBe(true);
 });
 
 test.each(['ARENA2', 'PEAK_WAR_REWARD_HIGH'] as const)(

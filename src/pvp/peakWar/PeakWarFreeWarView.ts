@@ -53,6 +53,9 @@ class Challenger extends skinned('PeakWarChallengerSkin', Component) {
 
 /** The days of challenges: three opponents at a time. */
 export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) {
+  /** The phase that is shown. */
+  #phase = GameMVC.peakWarPy.curType;
+
   protected override childrenCreated(): void {
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
@@ -82,6 +85,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
   override updateView(): void {
     super.updateView();
     const { freeInfo, curType } = GameMVC.peakWarPy;
+    this.#phase = curType;
     if (curType !== FREE && curType !== FREE_END) {
       // The ladder has begun.
       return void (this.leave() && MainJumpConfig.jumpTo(MODULE.PeakWar));
@@ -116,8 +120,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     const { peakWarPy } = GameMVC;
     const left = peakWarPy.schedule.getCurrentTimeInterval().endDt - wallClock();
     this.blb_time.text = `剩余时间 ${Utils.TimerManager.getFormatBySecond1(Math.max(0, left))}`;
-    const before = peakWarPy.curType;
-    if (peakWarPy.updateCurType() !== before) this.updateView();
+    if (peakWarPy.updateCurType() !== this.#phase) this.updateView();
   }
 
   async #refresh(): Promise<void> {

@@ -25,6 +25,9 @@ const CAPTIONS: Record<number, string> = {
 
 /** The ladder: who wins takes the other one's place. */
 export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) {
+  /** The phase that is shown. */
+  #phase = GameMVC.peakWarPy.curType;
+
   protected override childrenCreated(): void {
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
@@ -49,6 +52,7 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
   override updateView(): void {
     super.updateView();
     const { highInfo, curType } = GameMVC.peakWarPy;
+    this.#phase = curType;
     if (curType === HIGH_END) {
       tell('天梯赛已结束');
       return void this.leave();
@@ -87,8 +91,8 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     const left = peakWarPy.schedule.getCurrentTimeInterval().endDt - wallClock();
     const caption = CAPTIONS[peakWarPy.curType] ?? CAPTIONS[HIGH_WAITING]!;
     this.blb_time.text = `${caption}:${Utils.TimerManager.getFormatBySecond1(Math.max(0, left))}`;
-    const before = peakWarPy.curType;
-    if (peakWarPy.updateCurType() === before) return;
+    if (peakWarPy.updateCurType() === this.#phase) return;
+    this.#phase = peakWarPy.curType;
     // Without an answer the phase has changed all the same.
     void peakWarPy.GetWarInfo(HIGH).then(() => this.stage && this.updateView());
   }

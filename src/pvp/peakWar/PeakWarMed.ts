@@ -32,6 +32,7 @@ export class PeakWarMed extends BaseMediator {
     void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypePeakWar);
   };
   override readonly interests = {
+    [CN.GAME_HEARTBEAT]: () => GameMVC.peakWarPy.followClock(),
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
     [CN.PEAK_WAR_HIGH_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.HIGH),
   };

@@ -70,6 +70,13 @@ export class PeakWarPy extends BaseProxy {
     return (this.curType = this.schedule.checkCurrentStatus()[0] ?? 0);
   }
 
+  /** The next phase begins without a message. */
+  followClock(): void {
+    const before = this.curType;
+    if (this.updateCurType() !== before) void this.GetWarInfo(this.curType);
+    NoticeManager.updateNotice(NT.PEAK_WAR);
+  }
+
   async GetWarInfo(phase: number): Promise<void> {
     if (!phase) return;
     const message = isFree(phase) ? 'GetPeakWarFreedomInfo' : 'GetPeakWarHighLadderInfo';
