@@ -11,6 +11,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { anyHeroPicture } from '../../ui/heroes/cells.ts';
 import { askBeforeSpending } from '../../ui/heroes/spending.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { ActivityCommonListItem, byStatus, CELL, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { sign } from './ActivityExchangeListItem.ts';
@@ -88,6 +89,11 @@ class ActivityHeroConvertView_Item extends ActivityCommonListItem<ConvertRow> {
 export class ActivityHeroConvertView extends ActivityCommonListView<ConvertActivity> {
   protected override readonly renderer = ActivityHeroConvertView_Item;
   readonly #selection = new Selection();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
 
   protected override getDataList(activity: ConvertActivity): ConvertRow[] {
     return convertRows(activity, this.#selection)
