@@ -93,6 +93,8 @@ export class GuildMediator extends BaseMediator {
       GUILD_CREATE: {
         moduleStyle: ModuleStyle.BACKPACK,
         clickFunc: () => {
+          // Whoever comes back to it may have been let in meanwhile.
+          if (GameMVC.guildPy.isInGuild()) return void MainJumpConfig.jumpTo('GUILD');
           this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
           notify(CN.MAIN_CHANGE_BTN, 'GUILD');
         },

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
@@ -67,6 +69,21 @@ test('who is let in while founding a guild comes home', async () => {
   await settle(1000);
   // Where the guild calls to war.
   expect(shown()).toEqual(['GuildMapSkin', 'GuildWarEnrollPanelSkin']);
+});
+
+test('who is let in during a duel comes home from it', async () => {
+  const game = await playGame();
+  MainJumpConfig.jumpTo('GUILD');
+  await settle(1000);
+  GameMVC.playerPy.ChallengePlayer([...GameMVC.friendPy.friendList.keys()][0]!);
+  await settle(3000);
+  guild!.admit(game.player.id);
+  game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(2000);
+  await game.clear();
+  await settle(1000);
+  expect(shown()[0]).toBe('GuildMapSkin');
 });
 
 test('whoever founds a guild sees at once what waits in it, though its notice is refused', async () => {
