@@ -8,6 +8,7 @@ import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { DAY } from '../data/calendar.ts';
+import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -15,7 +16,7 @@ import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
-import type { stormWar } from '../gen/messages.ts';
+import type { battle, stormWar } from '../gen/messages.ts';
 import type { Tile } from '../map/engine/terrain.ts';
 import { TileMap } from '../map/engine/TileMap.ts';
 import type { CommonRewardPanel } from '../ui/ranks/panels.ts';
@@ -164,6 +165,32 @@ test('the ladder follows the week of challenges without a message', async () => 
   clock.sleep(8 * 3600 * 1000);
   await settle(16_000);
   expect(NoticeManager.isNoticeShow(NT.PEAK_WAR_CHALLENGE)).toBe(true);
+});
+
+test('a ranked match that is found during another battle follows it, and changes nothing about how that has ended', async () => {
+  const { EBattleTypeWorldKing: battleType } = EBattleType;
+  const loseMatch = (body: Partial<battle.SBattleResultP>) =>
+    body.battleType === battleType ? { ...body, result: EBattleResult.EBattleResultLose } : body;
+  await playGame(player => {
+    player.level = 60;
+    makeMatchless(player);
+  }, loseMatch);
+  const { worldKingPy, activityPy, fightPy } = GameMVC;
+  await worldKingPy.GetWorldKingInfo();
+  const { times } = worldKingPy.worldKingInfo!;
+  await worldKingPy.JoinMatching();
+  activityPy.events.ChallengeExtremeChallenge();
+  await settle(4000);
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg');
+  const battles = new Set<number | undefined>();
+  for (let second = 0; second < 20 && fightPy.isInFight; second++) {
+    battles.add(fightPy.fight!.sBattleResultVO?.battleType);
+    notify(CN.FIGHT_SKIP_FIGHT);
+    await settle(1000);
+  }
+  expect([...battles]).toEqual([EBattleType.EBattleTypeExtremeBattle, battleType]);
+  expect(told).toHaveBeenCalledWith('恭喜您挑战第1关成功');
+  expect(worldKingPy.worldKingInfo!.times).toBe(times - 1);
 });
 
 test.each(['ARENA2', 'PEAK_WAR_REWARD_HIGH'] as const)(

@@ -136,7 +136,10 @@ export class WorldKingPy extends BaseProxy {
   takeOpponent(hasFailed: boolean): void {
     this.setMatchingStatus(false);
     if (hasFailed) return tell('匹配失败，清稍后再试');
-    awaitFight(EBattleType.EBattleTypeWorldKing, () => void this.GetWorldKingInfo());
+    const look = () => void this.GetWorldKingInfo();
+    // Whoever has left the search for another battle sees this one behind it.
+    if (GameMVC.fightPy.isInFight) afterFight('world_king', look);
+    else awaitFight(EBattleType.EBattleTypeWorldKing, look);
   }
 
   #celebrate(): void {
