@@ -96,6 +96,16 @@ test('the hero is liked once', async () => {
   expect([view.comments.btn_like.label, toast.mock.calls]).toEqual(['8', [['已赞过此英雄']]]);
 });
 
+test('who opened the page without a line can like the hero when it is back', async () => {
+  vi.mocked(Utils.Http.toGet).mockResolvedValueOnce(undefined).mockResolvedValueOnce(undefined);
+  const view = await open();
+  advance(30_000);
+  await settle();
+  tap(view.comments.btn_like);
+  await settle();
+  expect(asked()).toContain('set_HerothumbsUp');
+});
+
 test('few comments float by once each, many go round again, and new ones go first', async () => {
   const afloat = (view: HeroCommentView) => texts(view.stream).filter(text => text.startsWith('c'));
   const few = await open(entry(1), entry(2));

@@ -74,7 +74,11 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
     this.#stream = stream;
     stream.onLike = comment => this.#like(comment);
     clock.clearInterval(this.#timer);
-    this.#timer = clock.setInterval(() => void this.#load(), REFRESH);
+    this.#timer = clock.setInterval(() => {
+      void this.#load();
+      // Without an answer nobody could like the thing until the page is opened again.
+      if (this.#status === undefined) void this.#readStatus();
+    }, REFRESH);
     void this.#readStatus();
     void this.#load();
   }
