@@ -43,10 +43,19 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
 
 /** The modes that open today, and the way into each. */
 export class ActivityTodayShowPanel extends skinned('ActivityTodayShowPanelSkin', ActivityCommonPanel) {
+  #shown = '';
+
+  protected override childrenCreated(): void {
+    // They open and close by themselves.
+    this.repeat(1000, () => JSON.stringify(modesOfToday()) !== this.#shown && this.updateView());
+  }
+
   override updateView(): void {
+    const modes = modesOfToday();
+    this.#shown = JSON.stringify(modes);
     this.list_task.show(
       ActivityTodayShowItem,
-      modesOfToday().map(mode => ({ ...mode, close: () => this.hide() })),
+      modes.map(mode => ({ ...mode, close: () => this.hide() })),
     );
   }
 }

@@ -1,8 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
+import { settle } from '../../engine/testing.ts';
 import { startActivities } from '../testing.ts';
-import { modesOfToday } from './today.ts';
+import { ActivityTodayShowPanel } from './ActivityTodayShowPanel.ts';
+import { modesOfToday, type TodayMode } from './today.ts';
 
 beforeEach(() => {
   // Nine o'clock on a Wednesday.
@@ -25,4 +29,14 @@ test('of the modes of today the open ones come first, and locked ones last', () 
     [2401, '今日20:00~21:05', false],
     [2404, '今日0:00~24:00', true],
   ]);
+});
+
+test('whoever waits for a mode can enter as soon as it opens', async () => {
+  const panel = new ActivityTodayShowPanel();
+  PopUpManager.addPopUp({ obj: panel });
+  await settle(600);
+  serverClock.offset += 11 * 3600 * 1000;
+  await settle(1000);
+  const modes: readonly TodayMode[] = panel.list_task.dataProvider;
+  expect(modes.filter(({ isNow }) => isNow).map(({ module }) => module)).toEqual([2401]);
 });
