@@ -98,8 +98,8 @@ export class ChampionPy extends BaseProxy {
     if (await ask('champion', 'RequestHelp')) tell('求助成功');
   }
 
-  /** Fights for somebody who has asked for help. */
+  /** Fights for somebody who has asked for help. How often the player may still do so, only the tower's state tells. */
   HelpChallenge(uuid: string | number): void {
-    void ask('champion', 'HelpChallenge', { uuid: String(uuid) });
+    void ask('champion', 'HelpChallenge', { uuid: String(uuid) }).then(reply => reply && this.Champion());
   }
 }

@@ -47,3 +47,11 @@ test.each([
   }
   expect([isAsked(), GameMVC.championPy.isTwo]).toEqual([isFought, false]);
 });
+
+test('whoever has helped somebody can do so once less today', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { championPy } = GameMVC;
+  championPy.HelpChallenge(`${game.player.id + 1} 3`);
+  await settle(1000);
+  expect(championPy.championInfo.challengeInfo.helpCount).toBe(1);
+});
