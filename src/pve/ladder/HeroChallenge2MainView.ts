@@ -88,6 +88,8 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
 
   override perClose(): void {
     const { heroChallenge2Py } = GameMVC;
+    // The next visit offers the choice again.
+    if (this.#buffs?.stage) this.#buffs.hide();
     if (heroChallenge2Py.challengeInfo.code) void heroChallenge2Py.HeroChangeFormation();
   }
 

@@ -2,11 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { startShell } from '../../app/testing.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { HeroChallengeModel } from '../../data/enums/pve.ts';
 import { HeroVO } from '../../data/vo/gear.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
@@ -14,6 +17,7 @@ import type { List } from '../../engine/ui/List.ts';
 import type { heroChallenge } from '../../gen/messages.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { HeroChallenge2BuffSelectPanel } from './HeroChallenge2BuffSelectPanel.ts';
 import type { HeroChallenge2MainView } from './HeroChallenge2MainView.ts';
 import { HeroChallenge2Mediator } from './HeroChallenge2Mediator.ts';
 import { HeroChallenge2Py } from './HeroChallenge2Py.ts';
@@ -113,4 +117,20 @@ test.each([
   const serverOpenDt = serverTime() - days * 86_400;
   await playGame(undefined, body => ('serverOpenDt' in body ? { ...body, serverOpenDt } : body));
   expect(Boolean(GameMVC.heroChallenge2Py.challengeInfo.code)).toBe(hasBegun);
+});
+
+test('an advantage that nobody has chosen yet is offered once when the player comes back', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { challengeInfo } = GameMVC.heroChallenge2Py;
+  game.push('heroChallenge.HeroChallengeInfoP', { info: { ...challengeInfo, waitSelect: [1, 2, 3] } });
+  const choices = () =>
+    layers.panelLayer.children.filter(panel => panel instanceof HeroChallenge2BuffSelectPanel).length;
+  const seen: number[] = [];
+  // A battle may lead away, too: a ranked match has found an opponent.
+  for (const place of [MODULE.HeroChallenge, 'CITY', MODULE.HeroChallenge]) {
+    MainJumpConfig.jumpTo(place);
+    await settle(2000);
+    seen.push(choices());
+  }
+  expect(seen).toEqual([1, 0, 1]);
 });
