@@ -38,16 +38,16 @@ export class GuildBossMediator extends BaseMediator {
     MAIN: GuildBossMainView,
   };
 
+  protected override readonly canAsk = () =>
+    GameMVC.guildPy.isInGuild() && GameMVC.guildBossPy.getOpenInfo().isOpen;
+  protected override readonly askOnce = () => void GameMVC.guildBossPy.GetBossInfo();
   override readonly interests = {
     [CN.GUILD_BOSS_UPDATE_MAP]: () => this.updateView(GuildBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.GuildBoss)
         this.getSubView<GuildBossMainView>(GuildBossMediator.SV.MAIN)?.updateCoordInfo();
     },
-    [CN.GUILD_INFO_UPDATE]: () => {
-      const { guildPy, guildBossPy } = GameMVC;
-      if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
-    },
+    [CN.GUILD_INFO_UPDATE]: () => this.canAsk() && this.askOnce(),
   };
 
   constructor() {

@@ -129,6 +129,18 @@ test('the challenges are those of today, also when the server told of yesterdayâ
   expect(screen.blb_count.text).toBe('3');
 });
 
+test('who is there when the boss comes has the challenges of the new day', async () => {
+  challengeTimes = 0;
+  await store.GetBossInfo();
+  challengeTimes = 3;
+  for (const hour of [8, 10]) {
+    setClock(hour, 0);
+    notify(CN.GAME_HEARTBEAT);
+    await settle();
+  }
+  expect(store.playerInfo!.challengeTimes).toBe(3);
+});
+
 test('others stand where they are, and go on when they move', async () => {
   const place = { x: 2, y: 3, playerBaseInfo: { playerId: 5 } };
   Object.assign(GameMVC.mainPy, { getOtherCoordinateInfo: () => [place] });
