@@ -118,6 +118,8 @@ export class FriendPy extends BaseProxy {
 
   deleteFriendListByIds(ids: readonly number[], tab: number = TAB_VIEW.FRIEND): void {
     const list = this.getListByType(tab);
+    // Whoever was a friend can be asked again.
+    if (tab === TAB_VIEW.FRIEND) for (const id of ids) this.#relate(id, EFriendType.EFriendTypeStranger);
     if (ids.filter(id => list.delete(id)).length) notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
     // Whoever goes takes a waiting gift along.
     NoticeManager.updateNotice([NT.FRIEND_APPLY, NT.FRIEND_GIFT]);
@@ -196,7 +198,6 @@ export class FriendPy extends BaseProxy {
     if (!(await ask('friend', 'DelFriend', { friendId }))) return;
     tell('删除成功');
     this.deleteFriendListByIds([friendId]);
-    this.#relate(friendId, EFriendType.EFriendTypeStranger);
   }
 
   /** Friendship points, for one friend or for all at once (0). */
