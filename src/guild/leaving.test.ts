@@ -14,6 +14,7 @@ import {
   EGuildUpdateType,
 } from '../data/enums/guild.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { clock } from '../engine/clock.ts';
 import { settle, tap } from '../engine/testing.ts';
 
 const [guild] = guilds;
@@ -132,4 +133,28 @@ test('who comes to lead the guild, or no longer does, sees it in the building th
   };
   expect(await mayUpgrade(Position.EGuildPositionTypeVicePresident)).toBe(true);
   expect(await mayUpgrade(Position.EGuildPositionTypeOridinary)).toBe(false);
+});
+
+test('who changes the guild on a day of war sees the battles of the new one', async () => {
+  const game = await playGame(player => {
+    player.level = 60;
+    guild!.admit(player.id);
+  });
+  const { guildWarPy, playerPy } = GameMVC;
+  await guildWarPy.Enroll();
+  clock.sleep(12 * 60_000);
+  await settle(2000);
+  MainJumpConfig.jumpTo(MODULE.GuildWar);
+  await settle(2000);
+  const before = guildWarPy.recordController;
+  expect(before).toBeDefined();
+  guild!.dismiss(game.player.id);
+  game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  await settle(1000);
+  guilds[3]!.admit(game.player.id);
+  game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  await settle(1000);
+  expect(playerPy.playerGuildVO.guildId).toBe(guilds[3]!.id);
+  expect(guildWarPy.recordController).toBeDefined();
+  expect(guildWarPy.recordController).not.toBe(before);
 });

@@ -50,8 +50,8 @@ export class GuildWarMediator extends BaseMediator {
     [CN.GUILD_INFO_UPDATE]: () => {
       const { guildWarPy, guildPy } = GameMVC;
       guildWarPy.initSchedule();
-      if (guildPy.isInGuild() && guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close)
-        void guildWarPy.GetGuildWarInfo();
+      if (!guildPy.isInGuild()) guildWarPy.forget();
+      else if (guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close) void guildWarPy.GetGuildWarInfo();
     },
     [CN.GAME_HEARTBEAT]: () => GameMVC.guildPy.isInGuild() && GameMVC.guildWarPy.followClock(),
   };

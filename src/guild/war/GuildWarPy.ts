@@ -195,6 +195,13 @@ export class GuildWarPy extends BaseProxy {
     if (!keepsBattles.includes(this.curStatus)) this.#play(undefined);
   }
 
+  /** The player has left the guild: the next one has fought other battles, with other people. */
+  forget(): void {
+    this.#play(undefined);
+    for (const members of Object.values(this.memberMap)) members.clear();
+    this.firstRecord = notShown();
+  }
+
   /** The next phase begins without a message, and may bring an opponent, or battles. */
   followClock(): void {
     NoticeManager.updateNotice(NT.GUILD_WAR);
