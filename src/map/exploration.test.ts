@@ -130,6 +130,20 @@ test('a friend who was invited to explore together can be invited another time',
   expect([await invite(), await invite()]).toEqual([1, 2]);
 });
 
+test.each([
+  ['is in one with others', true, false],
+  ['had to leave one', false, true],
+])('whoever %s may follow an invitation to another room: %s, %s', async (_case, isThere, isAsked) => {
+  const game = await playGame(player => (player.level = 62));
+  const people = [20_001, 20_002, ...(isThere ? [game.player.id] : [])];
+  const members = people.map((playerId, index) => ({ baseInfo: { playerId }, pos: index + 1, dt: 0 }));
+  game.push('riskMulti.RoomInfoP', { info: { id: 20_001, ownerId: 20_001, gain: 0, members } });
+  await settle(100);
+  GameMVC.mainPy.bindChatLinkJump(`event:[1,20003,${MODULE.RiskMulti}]`);
+  await settle(300);
+  expect(game.sent.some(([name]) => name === 'riskMulti.ApplyRoom')).toBe(isAsked);
+});
+
 test('the pile beside the map follows what the list of mines brings, also when that closes before', async () => {
   const game = await explore(player => {
     const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };

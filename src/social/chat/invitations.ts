@@ -26,8 +26,11 @@ const joinChess: Follow = id => {
 };
 
 const joinAdventure: Follow = id => {
-  const { guajiPy } = GameMVC;
-  if (guajiPy.room.riskMultiRoomInfo.members.length > 1) return inOtherRoom();
+  const { guajiPy, loginPy } = GameMVC;
+  const { members } = guajiPy.room.riskMultiRoomInfo;
+  // Whose time there is over still knows the room, but isn't in it.
+  if (members.length > 1 && members.some(({ baseInfo }) => loginPy.isSelf(baseInfo?.playerId)))
+    return inOtherRoom();
   const request = { id, isInvite: true };
   void guajiPy.room
     .RiskMultiCommand('ApplyRoom', request)
