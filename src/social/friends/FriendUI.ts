@@ -146,7 +146,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     this.btn_rejectAll.isPresent = isOn(TAB_VIEW.APPLY);
     this.btn_releaseAll.isPresent = isOn(TAB_VIEW.BLACKLIST);
     this.btn_refresh.isPresent = isOn(TAB_VIEW.SEARCH);
-    this.btn_oneKey.enabled = rows.some(({ hasGift, canBeGiven }) => hasGift || canBeGiven);
+    this.btn_oneKey.enabled = friendPy.canReceive() || rows.some(({ canBeGiven }) => canBeGiven);
     const points = pointsOfGift();
     this.lb_count.text = isOn(TAB_VIEW.FRIEND)
       ? `好友 ${rows.length}/${constant('FriendNum') ?? ''}`
