@@ -42,6 +42,8 @@ export class Fight {
   battleInfo: SBattleInfo | undefined;
   /** Records that came while another one was played. */
   readonly multiFightOriginPushs: battle.SBattleResultP[] = [];
+  /** A ranked match that was found meanwhile: it follows as a battle of its own. */
+  rankedMatch: battle.SBattleResultP | undefined;
   readonly sFinalBattleResultVO = new SFinalBattleResult();
   /** The next battle of a chain has been asked for while the last one still stands on the screen. */
   dailyFakeFight = false;
@@ -69,7 +71,9 @@ export class Fight {
   /** More rounds of a record that is being played or waits. */
   addRounds(info: battleDef.SBattleInfo): void {
     if (info.uuid === this.battleInfo?.uuid) return this.battleInfo!.pushRounds(info);
-    const waiting = this.multiFightOriginPushs.find(({ battleInfo }) => battleInfo?.uuid === info.uuid);
+    const waiting = [...this.multiFightOriginPushs, this.rankedMatch].find(
+      record => record?.battleInfo?.uuid === info.uuid,
+    );
     waiting?.battleInfo!.rounds.push(...info.rounds);
   }
 }

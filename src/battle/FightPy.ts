@@ -1,6 +1,7 @@
 import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
@@ -13,6 +14,7 @@ import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock, guard } from '../engine/clock.ts';
+import { resources } from '../engine/resources.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST, layoutOf } from './FIGHT_CONST.ts';
 import { Fight, type ExitCallback, type FightRequest } from './Fight.ts';
@@ -31,6 +33,8 @@ const PET_SLOT = 7;
 /** Stands in for whom the tables don't know. */
 const STAND_IN = 41_010_040;
 const CHESS_SPEED = 3;
+/** What the battle before has brought is told first. */
+const BEHIND_OTHERS = -1;
 
 /** Asks for battles, takes their records, and runs what follows when the battle screen has closed. */
 export class FightPy extends BaseProxy {
@@ -253,17 +257,34 @@ const screens: Record<number, { module: number; isLeaving: () => boolean }> = {
   },
 };
 
+/** A ranked match that was found during another battle is none of its series. */
+function isApart({ sBattleResultVO, reqFightParams }: Fight, battleType: number): boolean {
+  const { EBattleTypeWorldKing: ranked, EBattleTypeBattleBack: seenAgain } = EBattleType;
+  const running = sBattleResultVO?.battleType ?? reqFightParams.type;
+  return battleType === ranked && running !== ranked && running !== seenAgain;
+}
+
 export const FightProcessor = pushGroup({
   'battle.SBattleInfoP': ({ battleInfo }) => GameMVC.fightPy.respBattleInfoP(battleInfo),
-  'battle.SBattleResultP': record => {
+  'battle.SBattleResultP': function take(record: battle.SBattleResultP): void {
     const { fightPy } = GameMVC;
+    const { fight } = fightPy;
     const { battleType = 0 } = record;
+    if (fight && isApart(fight, battleType)) {
+      fight.rankedMatch = record;
+      const follow = async () => {
+        // First the screen comes back to which this one returns, too.
+        await resources.whenQuiet();
+        take(record);
+      };
+      return afterFight('ranked match', follow, BEHIND_OTHERS);
+    }
     // Who watches the first of several has left that screen for it.
-    const isWatched = fightPy.fight?.sBattleResultVO?.battleType === battleType;
+    const isWatched = fight?.sBattleResultVO?.battleType === battleType;
     const screen = isWatched ? undefined : screens[battleType];
     if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
       return console.log('条件不允许，不需要播放战斗', battleType);
-    if (fightPy.fight) return fightPy.respBattleResultP(record);
+    if (fight) return fightPy.respBattleResultP(record);
     const scenery = battleType === EBattleType.EBattleTypeRisk && GameMVC.guajiPy.curLayerTheme;
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: battleType,

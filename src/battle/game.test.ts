@@ -2,15 +2,18 @@ import { expect, test } from 'vitest';
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { Config } from '../data/Config.ts';
 import { FishingActivityOper } from '../data/enums/activity.ts';
-import { EBattleResult } from '../data/enums/battle.ts';
+import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { settle } from '../engine/testing.ts';
+import { settle, tap } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { BattleEndPanel } from '../ui/dialogs/BattleEndPanel.ts';
+import { FightResultPanel } from './FightResultPanel.ts';
 
 const RESULT = 'FightResultPanelSkin';
 
@@ -154,4 +157,47 @@ test('who asks again for a battle that the server has not answered yet is told t
   GameMVC.championPy.ChampionBattle();
   await settle(100);
   expect([GameMVC.fightPy.isInFight, game.toasts()]).toEqual([false, ['服务器没有回应，请稍后再试']]);
+});
+
+test.each([
+  [
+    'of a storm war',
+    MODULE.StormWar,
+    () => {
+      const { stormWarPy, loginPy } = GameMVC;
+      stormWarPy.Challenge(
+        stormWarPy.players.find(({ playerId }) => !loginPy.isSelf(playerId))!.playerId!,
+        false,
+      );
+    },
+    ['StormWarResultPanel', 'FightResultPanel'],
+  ],
+  [
+    'that goes on with the next one',
+    MODULE.DailyFortress,
+    () => GameMVC.copyEntrancePy.ChallengeDailyFortress(Object.values(Config.dailyFortressStage())[0]!),
+    ['FightResultPanel', 'FightResultPanel', 'FightResultPanel'],
+  ],
+])('a ranked match waits for the end of a battle %s', async (_name, module, begin, results) => {
+  await start(EBattleResult.EBattleResultWin);
+  const { worldKingPy, fightPy } = GameMVC;
+  MainJumpConfig.jumpTo(module);
+  await settle(2000);
+  await worldKingPy.JoinMatching();
+  begin();
+  await settle(4000);
+  const seen: string[] = [];
+  let battleType: number | undefined;
+  for (let second = 0; second < 30 && fightPy.isInFight; second++) {
+    notify(CN.FIGHT_SKIP_FIGHT);
+    await settle(1000);
+    const result = layers.panelLayer.children.find(panel => panel instanceof BattleEndPanel);
+    if (!result) continue;
+    seen.push(result.constructor.name);
+    ({ battleType } = fightPy.fight!.sBattleResultVO!);
+    if (result instanceof FightResultPanel && result.gp_next.isPresent) tap(result.btn_next);
+    else result.hide();
+    await settle(2000);
+  }
+  expect([seen, battleType]).toEqual([results, EBattleType.EBattleTypeWorldKing]);
 });

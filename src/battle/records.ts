@@ -41,9 +41,7 @@ export class SFinalBattleResult {
     return this.winC > this.totalC / 2 ? EBattleResult.EBattleResultWin : EBattleResult.EBattleResultLose;
   }
 
-  /** A ranked match that was found meanwhile is played behind them, but isn't one of them. */
   sum(record: battle.SBattleResultP): void {
-    if (this.totalC && record.battleType !== this.battleType) return;
     this.totalC++;
     if (record.result === EBattleResult.EBattleResultWin) this.winC++;
     this.battleType = record.battleType;

@@ -53,6 +53,8 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
   }
 
   override onDestroy(): void {
+    // A ranked match has come in between: the way up begins anew behind it.
+    if (!this.touchChildren && GameMVC.fightPy.isInFight) GameMVC.championPy.playWinActionBeforUpdate = true;
     resources.destroyGroup(CHAMPION_PACK);
   }
 
