@@ -279,8 +279,10 @@ export const FightProcessor = pushGroup({
       };
       return afterFight('ranked match', follow, BEHIND_OTHERS);
     }
-    // Who watches the first of several has left that screen for it.
-    const isWatched = fight?.sBattleResultVO?.battleType === battleType;
+    // Who watches the first battle of a team has left that screen for it.
+    const isWatched =
+      battleType === EBattleType.EBattleTypeTeamExpedition &&
+      fight?.sBattleResultVO?.battleType === battleType;
     const screen = isWatched ? undefined : screens[battleType];
     if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
       return console.log('条件不允许，不需要播放战斗', battleType);

@@ -140,16 +140,21 @@ test('who is attacked in a battle of the storm war sees how their own one has en
   const game = await playGame(player => (player.level = 60));
   MainJumpConfig.jumpTo(MODULE.StormWar);
   await settle(2000);
-  const { stormWarPy, stormWarMed } = GameMVC;
+  const { stormWarPy, stormWarMed, fightPy } = GameMVC;
   const rival = stormWarPy.players.find(({ playerId }) => playerId !== game.player.id)!;
   stormWarPy.Challenge(rival.playerId!, false);
   await settle(3000);
   const battleRecord = { challengerId: 5, baseInfo: { playerId: 5, name: '偷袭者' } };
   game.push('stormWar.StormWarBattleRecordP', { battleRecord });
+  game.push('battle.SBattleResultP', fightPy.fight!.sBattleResultVO!);
   await settle(100);
   notify(CN.FIGHT_SKIP_FIGHT);
   await settle(2000);
-  expect(texts(stormWarMed.getSubView(StormWarMediator.SV.RESULT)!)).toContain(rival.name);
+  const result = stormWarMed.getSubView(StormWarMediator.SV.RESULT)!;
+  expect(texts(result)).toContain(rival.name);
+  result.hide();
+  await settle(500);
+  expect(fightPy.isInFight).toBe(false);
 });
 
 test('the ladder follows the week of challenges without a message', async () => {
