@@ -246,7 +246,7 @@ export class FightPy extends BaseProxy {
 }
 
 /** Records of these modes are for players who are on the mode's screen, and not leaving it. */
-const screens: Record<number, { module: number; isLeaving: () => boolean }> = {
+const screens: Record<number, { module: number; isLeaving: () => boolean; missed?: () => void }> = {
   [EBattleType.EBattleTypeTeamExpedition]: {
     module: MODULE.TeamExpedition,
     isLeaving: () => GameRootLayer.gameLayer.isMiWuShow(),
@@ -254,6 +254,8 @@ const screens: Record<number, { module: number; isLeaving: () => boolean }> = {
   [EBattleType.EBattleTypeStormWar]: {
     module: MODULE.StormWar,
     isLeaving: () => GameRootLayer.gameLayer.isMenShow(),
+    // It may have led to another layer, where whoever comes back stands.
+    missed: () => notify(CN.STORM_WAR_BATTLE_FINISH),
   },
 };
 
@@ -284,8 +286,10 @@ export const FightProcessor = pushGroup({
       battleType === EBattleType.EBattleTypeTeamExpedition &&
       fight?.sBattleResultVO?.battleType === battleType;
     const screen = isWatched ? undefined : screens[battleType];
-    if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
+    if (screen && (history.current() !== String(screen.module) || screen.isLeaving())) {
+      screen.missed?.();
       return console.log('条件不允许，不需要播放战斗', battleType);
+    }
     if (fight) return fightPy.respBattleResultP(record);
     const scenery = battleType === EBattleType.EBattleTypeRisk && GameMVC.guajiPy.curLayerTheme;
     notify(CN.FIGHT_REQ_ANY_FIGHT, {

@@ -15,6 +15,8 @@ import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { stormWar as stormServer } from '../../sample/server/features/stormWar.ts';
+import { online } from '../../sample/server/handlers.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
 import type { battle, stormWar } from '../gen/messages.ts';
 import type { Tile } from '../map/engine/terrain.ts';
@@ -155,6 +157,27 @@ test('who is attacked in a battle of the storm war sees how their own one has en
   result.hide();
   await settle(500);
   expect(fightPy.isInFight).toBe(false);
+});
+
+test('a battle of the storm war that was missed elsewhere has led to another layer all the same', async () => {
+  const game = await playGame(player => {
+    player.level = 60;
+    makeMatchless(player);
+  });
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const { stormWarPy, stormWarMed, fightPy } = GameMVC;
+  const rival = stormWarPy.players.find(({ playerId }) => playerId !== game.player.id)!;
+  const before = stormWarPy.layer.layerCode!;
+  MainJumpConfig.jumpTo(MODULE.Arena);
+  await settle(1000);
+  stormServer.Challenge!({ defenceId: rival.playerId! }, online.get(game.player.id)!);
+  await settle(1000);
+  expect(fightPy.isInFight).toBe(false);
+  MainJumpConfig.jumpTo();
+  await settle(1000);
+  const screen = stormWarMed.getSubView<StormWarView>(StormWarMediator.SV.MAIN)!;
+  expect(screen.blb_layer.text).toBe(`第${before + 1}层`);
 });
 
 test('the ladder follows the week of challenges without a message', async () => {

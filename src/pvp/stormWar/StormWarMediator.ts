@@ -46,7 +46,8 @@ export class StormWarMediator extends BaseMediator {
     [CN.STORM_WAR_UPDATE_WAR]: () => this.#main?.updateWar(),
     [CN.STORM_WAR_UPDATE_RANKS]: () => this.#main?.updateRank(),
     [CN.STORM_WAR_FORCE_EXIT]: () => this.leaveSubView(StormWarMediator.SV.MAIN),
-    [CN.STORM_WAR_BATTLE_FINISH]: () => void GameMVC.stormWarPy.GetStormWarInfo(),
+    // A screen that opens after the battle asks by itself.
+    [CN.STORM_WAR_BATTLE_FINISH]: () => this.#main && void GameMVC.stormWarPy.GetStormWarInfo(),
   };
 
   constructor() {
