@@ -451,7 +451,6 @@ const ways: Ways = {
     },
   },
   GuildMediator: {
-    CREATE_OR_APPLY: jump('GUILD_CREATE'),
     MAIN_MAP: asMember(jump('GUILD')),
     MANAGER_VIEW: asMember(() => facade().showSubView('GuildMediator', 'MANAGER_VIEW')),
   },
