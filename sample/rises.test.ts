@@ -5,11 +5,11 @@ import { settle } from '../src/engine/testing.ts';
 import { close, errors, LIVELY, open, read, screens, startInGuild, trace } from './everyScreen.ts';
 import type { Game } from './playGame.ts';
 
-/** Wars go on there, the player stands there with the level that was told last, or something is told once. */
+/** Wars go on there, crops ripen, the player stands there with the level that was told last, or something is told once. */
 const TOLD = new RegExp(
   [
     '^(StormWarMediator|GuildWarMediator)\\.',
-    '^(PeakWarMed.HIGH|PlayerMediator.SERVER_LIST|CommonMediator.REWARD_PANEL|DungeonMed.MAP)$',
+    '^(GuildFarmMediator.MAIN|PeakWarMed.HIGH|PlayerMediator.SERVER_LIST|CommonMediator.REWARD_PANEL|DungeonMed.MAP)$',
   ].join('|'),
 );
 /** Lists tell everybody's power as it was when they were asked for. */
