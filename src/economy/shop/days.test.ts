@@ -13,6 +13,15 @@ import { settle, tap, texts } from '../../engine/testing.ts';
 
 const { ShopTypeArena: ARENA, ShopTypePeakWar: PEAK, ShopTypeTopFarm: FARM } = ShopType;
 
+/** Asks the merchant for new goods; `game.sent` holds what that has sent. */
+async function refresh(game: Game): Promise<void> {
+  await settle(2000);
+  await game.clear();
+  game.sent.length = 0;
+  await game.tap('ShopRefreshViewSkin#btn_refresh');
+  await settle(1000);
+}
+
 test('what was bought in the shop of the peak war is known after each login, and forgotten at midnight: its red dot hangs on it', async () => {
   const game = await playGame(player => Object.assign(player, { level: 100 }).money.fill(10_000));
   const { shopPy } = GameMVC;
@@ -40,19 +49,12 @@ test('the merchant of the farm who stays over midnight is asked for the new good
 test('who waits in the shop until the next refresh for nothing gets it for nothing, also while asked for money', async () => {
   const game = await playGame(player => void (player.level = 100));
   MainJumpConfig.jumpTo(MODULE.ShopMystical);
-  const refresh = async () => {
-    await settle(2000);
-    await game.clear();
-    game.sent.length = 0;
-    await game.tap('ShopRefreshViewSkin#btn_refresh');
-    await settle(1000);
-  };
   const asked = () => game.sent.map(([name]) => name).filter(name => name.startsWith('shop.'));
-  await refresh();
+  await refresh(game);
   clock.sleep(7200 * 1000);
-  await refresh();
+  await refresh(game);
   expect(asked()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
-  await refresh();
+  await refresh(game);
   clock.sleep(7200 * 1000);
   await game.tap('CommonTipsDialogSkin#btn_confirm');
   await settle(500);
@@ -118,19 +120,12 @@ test.each([
 test('who is asked at midnight about the price of new goods gets them for nothing', async () => {
   const game = await playGame(player => void (player.level = 100));
   MainJumpConfig.jumpTo(MODULE.ShopMystical);
-  const refresh = async () => {
-    await settle(2000);
-    await game.clear();
-    await game.tap('ShopRefreshViewSkin#btn_refresh');
-    await settle(1000);
-  };
   const question = () => viewStack.bySkinName('CommonTipsDialogSkin');
-  await refresh();
-  await refresh();
+  await refresh(game);
+  await refresh(game);
   expect(question()).toBeDefined();
   await game.passMidnight();
   expect(question()).toBeUndefined();
-  game.sent.length = 0;
-  await refresh();
+  await refresh(game);
   expect(game.sent.map(([name]) => name)).toContain('shop.RefreshShop');
 });
