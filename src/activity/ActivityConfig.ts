@@ -49,10 +49,7 @@ export const ActivityConfig = {
     return Object.values(Tables.activityConfigs())
       .filter(
         ({ id, entrance: own, inList }) =>
-          own === entrance &&
-          inList &&
-          isOpen(id) &&
-          Utils.UnlockMgr.checkPass(MODULE.Activity + id, false).allow,
+          own === entrance && inList && isOpen(id) && Utils.UnlockMgr.isUnlocked(MODULE.Activity + id),
       )
       .sort((a, b) => a.priority - b.priority || a.id - b.id);
   },

@@ -131,8 +131,7 @@ export const NoticeManager = {
       }
       const check = checks.get(id);
       if (check) {
-        const open =
-          check.unlockModule === undefined || Utils.UnlockMgr.checkPass(check.unlockModule, false).allow;
+        const open = check.unlockModule === undefined || Utils.UnlockMgr.isUnlocked(check.unlockModule);
         // Screens refresh their dots while they draw: a faulty rule must not stop them.
         if (open) guard(() => (check.isLit(argument) ? show : hide)(id));
       }

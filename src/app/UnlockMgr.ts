@@ -101,6 +101,10 @@ export class UnlockMgr extends BaseClass {
     return { ...result, ext: result.ext && { ...result.ext } };
   }
 
+  isUnlocked(id: number | string): boolean {
+    return this.checkPass(id, false).allow;
+  }
+
   /** The module's time window of today together with its unlock. */
   getOpenInfo(id: number) {
     const [window] = readCell<TimeWindow[]>(Config.entranceTimeConfig()[id]?.timeConfig);

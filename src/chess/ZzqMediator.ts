@@ -83,7 +83,7 @@ export class ZzqMediator extends BaseMediator {
   #isOut = false;
 
   protected override readonly closesOnJumps = false;
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Wchess);
   protected override readonly askOnce = () => void GameMVC.zzqPy.GetAchieveLevel();
   override readonly interests = {
     [CN.CONFIG_ALL_LOADED]: () => {

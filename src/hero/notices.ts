@@ -15,7 +15,7 @@ export const DEFEND_LEVELS = 4;
 export const AWAKENING_STAR = 5;
 const BONDS_OF_A_LEVEL = 4;
 
-const isOpen = (module: number) => Utils.UnlockMgr.checkPass(module, false).allow;
+const isOpen = (module: number) => Utils.UnlockMgr.isUnlocked(module);
 
 const canPay = (costs: Json<Triple[]> | undefined) => GameMVC.backpackPy.checkEnough(readTriples(costs));
 

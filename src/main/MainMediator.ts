@@ -69,7 +69,7 @@ class MainBtn extends skinned('MainBtnSkin', Component) {
 function isShown({ isOpenCheck, unlockModule }: ButtonEntry): boolean {
   if (!isOpenCheck) return true;
   if (!isOpenCheck()) return false;
-  return !unlockModule || Utils.UnlockMgr.checkPass(unlockModule, false).allow;
+  return !unlockModule || Utils.UnlockMgr.isUnlocked(unlockModule);
 }
 
 /** Keeps the main screen right: which buttons show, which tab is lit, what the banner tells. */

@@ -174,7 +174,7 @@ function openModules(): (ModuleRow & { isByDay: boolean })[] {
   return Object.values(Config.getModuleConfig()).flatMap(row => {
     const moduleId = Number(row.moduleId);
     const [type = -1] = readCell(Config.unlockConfig(moduleId)?.condition);
-    const isOpen = ANNOUNCED.includes(type) && Utils.UnlockMgr.checkPass(moduleId, false).allow;
+    const isOpen = ANNOUNCED.includes(type) && Utils.UnlockMgr.isUnlocked(moduleId);
     return isOpen ? [{ ...row, moduleId, isByDay: DAYS.includes(type) }] : [];
   });
 }

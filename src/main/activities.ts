@@ -18,7 +18,7 @@ export const showActivity = (code: number, params?: object): void =>
   GameMVC.activityMed.showViewByCode(code, params);
 
 export const isActivityUnlocked = (code: number): boolean =>
-  Utils.UnlockMgr.checkPass(MODULE.Activity + code, false).allow;
+  Utils.UnlockMgr.isUnlocked(MODULE.Activity + code);
 
 /** Seconds until an activity ends, or its present round; none or less: that is not known, or it has ended. */
 export const timeLeft = (code: number): number => GameMVC.activityPy.getActivityEndDt(code) - serverTime();

@@ -275,7 +275,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
 
   /** Where the harder mode is open, its button takes the place of the small map. */
   #arrangeMaps(): void {
-    const isHardOpen = Utils.UnlockMgr.checkPass(MODULE.RiskDifficulty, false).allow;
+    const isHardOpen = Utils.UnlockMgr.isUnlocked(MODULE.RiskDifficulty);
     const hasButtons = isHardOpen || Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange));
     this.gp_mini_map_root.visible = !hasButtons;
     this.gp_maps.visible = hasButtons;

@@ -58,6 +58,6 @@ export function offerHeroGift(): void {
 
 export function offerGiftBag(): void {
   const activity = recordOf<GiftBagActivity>(A.PushGiftBag);
-  if (!activity?.data || !Utils.UnlockMgr.checkPass(MODULE.Activity + A.PushGiftBag, false).allow) return;
+  if (!activity?.data || !Utils.UnlockMgr.isUnlocked(MODULE.Activity + A.PushGiftBag)) return;
   if (giftBagOfToday(activity)?.goods) GameMVC.activityMed.showViewByCode(A.PushGiftBag);
 }

@@ -12,7 +12,7 @@ export class LuckyTableMed extends BaseMediator {
     MAIN: LuckyTableMainView,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.LuckyTurntable, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.LuckyTurntable);
   protected override readonly askDaily = () => void GameMVC.luckyTablePy.GetLuckyTurntable();
 
   constructor() {

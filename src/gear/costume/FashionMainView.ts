@@ -237,7 +237,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
   }
 
   #markTalents(): void {
-    const isOpen = Utils.UnlockMgr.checkPass(MODULE.RoleSkill, false).allow;
+    const isOpen = Utils.UnlockMgr.isUnlocked(MODULE.RoleSkill);
     this.img_talentNotice.visible = isOpen && GameMVC.fashionPy.checkNoticeSkillUpgrade();
   }
 

@@ -17,10 +17,10 @@ export class FashionMediator extends BaseMediator {
     ALL_INFO: FashionAllInfoPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Fashion, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Fashion);
   protected override readonly askOnce = () => {
     void GameMVC.fashionPy.GetFashionInfo();
-    if (Utils.UnlockMgr.checkPass(MODULE.RoleSkill, false).allow) void GameMVC.fashionPy.GetRoleSkillInfo();
+    if (Utils.UnlockMgr.isUnlocked(MODULE.RoleSkill)) void GameMVC.fashionPy.GetRoleSkillInfo();
   };
   override readonly interests = {
     [CN.FASHION_UPDATEMAIN]: () => this.screen?.onBarItemTap(),

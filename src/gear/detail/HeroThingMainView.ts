@@ -150,7 +150,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     const canRise =
       isRelic &&
       Boolean(Config.heroArtifactCompound()[vo.code]) &&
-      Utils.UnlockMgr.checkPass(MODULE.HeroArtifactUpQuality, false).allow;
+      Utils.UnlockMgr.isUnlocked(MODULE.HeroArtifactUpQuality);
     this.btn_compound.visible = canRise && !isShown && source !== PUTON;
     const canLock = isRelic && Boolean(vo.uuid) && row?.color >= EColorType.EColorTypeOrange;
     this.btn_lock.visible = canLock && source !== HANDBOOK && source !== MUTI_TEAM;
@@ -167,8 +167,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     const enchant = readTriples(next(Config.getHeroEquipEnchantConfig, vo.attachLevel)?.costs);
     const costs = strengthen.length ? [...strengthen, ...enchant.slice(0, 1)] : enchant;
     const canQuench =
-      Boolean(equipRow(vo)?.professionSuit) &&
-      Utils.UnlockMgr.checkPass(MODULE.HeroEquipQuenchce, false).allow;
+      Boolean(equipRow(vo)?.professionSuit) && Utils.UnlockMgr.isUnlocked(MODULE.HeroEquipQuenchce);
     const quench = canQuench ? readTriples(Config.getHeroEquipQuenchceConfig(vo.code, 1)?.costs) : [];
     this.cu_resBar.isPresent = isSpending && costs.length > 0;
     this.cu_resBar2.isPresent = isSpending && quench.length > 0;

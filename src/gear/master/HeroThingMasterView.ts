@@ -126,7 +126,7 @@ export class HeroThingMasterView extends skinned('HeroThingMasterView', BasePane
 
   #fillTabs(pieces: readonly HeroEquipVO[]): void {
     const canQuench =
-      Utils.UnlockMgr.checkPass(MODULE.HeroEquipQuenchce, false).allow &&
+      Utils.UnlockMgr.isUnlocked(MODULE.HeroEquipQuenchce) &&
       pieces.some(({ config }) => config?.professionSuit);
     this.#types = Object.values(HeroEquipMasterType).filter(type => type !== Quenchce || canQuench);
     this.tabbar_top.dataProvider = this.#types.map(type => `${MASTERS[type].name}大师`);

@@ -16,7 +16,7 @@ export class MountMediator extends BaseMediator {
     UP_STAR_RESULT: MountUpstarResultPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Horse);
   protected override readonly askOnce = () => void GameMVC.mountPy.GetHorseInfo();
   override readonly interests = {
     [CN.MOUNT_UPDATEMAIN]: () => this.updateView(MountMediator.SV.MAIN),

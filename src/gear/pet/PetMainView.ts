@@ -89,7 +89,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     this.#release = whileHeld(
       this.sheet.btn_upgrade,
       () => this.#upgrade(),
-      () => Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow,
+      () => Utils.UnlockMgr.isUnlocked(MODULE.Pet),
     );
   }
 

@@ -24,7 +24,7 @@ export class PetMediator extends BaseMediator {
     ATTR_DETAIL: PetAttrDetailsPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Pet);
   protected override readonly askOnce = () => void GameMVC.petPy.GetPetInfo();
   override readonly interests = {
     [CN.PET_UPDATE]: () => this.updateView(PetMediator.SV.MAIN),

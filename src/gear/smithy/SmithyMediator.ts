@@ -12,7 +12,7 @@ export class SmithyMediator extends BaseMediator {
     MAIN: { View: SmithyMainView, resPack: SMITHY_PACK },
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Smithy);
   protected override readonly askOnce = () => void GameMVC.smithyPy.GetSmithyInfo();
 
   constructor() {

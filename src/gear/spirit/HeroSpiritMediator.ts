@@ -43,7 +43,7 @@ export class HeroSpiritMediator extends BaseMediator {
     ALL_ATTR_SHOW: HeroSpiritAllAttrPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.HeroSpirit);
   protected override readonly askOnce = () => void GameMVC.heroSpiritPy.GetHeroSpiritInfo();
   override readonly interests = {
     [CN.HERO_SPIRIT_UPDATEMAIN]: () => {

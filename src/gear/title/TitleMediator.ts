@@ -19,7 +19,7 @@ export class TitleMediator extends BaseMediator {
     MAIN: TitleMainView,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Title, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Title);
   protected override readonly askOnce = () => void GameMVC.titlePy.GetTitleInfo();
   override readonly interests = {
     [CN.TITLE_UPDATE]: () => this.createdView<TitleMainView>(TitleMediator.SV.MAIN)?.follow(),

@@ -25,7 +25,7 @@ export class MagicalArtifactMediator extends BaseMediator {
     MAGIC_COMMENT: MagicCommentView,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Magical);
   protected override readonly askOnce = () => void GameMVC.magicalArtifactPy.GetMagicalInfo();
   override readonly interests = {
     [CN.MAGICAL_UPDATE]: () => this.updateView(MagicalArtifactMediator.SV.MAIN),

@@ -17,7 +17,7 @@ import { MagicalVO } from './MagicalVO.ts';
 
 type Weapon = { uuid: string };
 
-const isOpen = (module: number): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
+const isOpen = (module: number): boolean => Utils.UnlockMgr.isUnlocked(module);
 
 /** The player's magical weapons: one of each kind at most. One goes with the main team; heroes may wear them too. */
 export class MagicalArtifactPy extends BaseProxy {

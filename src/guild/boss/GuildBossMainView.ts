@@ -40,7 +40,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
     });
     this.btn_back.onTap(() => this.leave());
     this.btn_rank.onTap(showRanking('GUILD_BOSS'));
-    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.isUnlocked(MODULE.BattleFormation);
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_help.onTap(showHelp(moduleId));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new GuildBossFightRewardPanel() }));

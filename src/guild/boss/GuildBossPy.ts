@@ -45,7 +45,7 @@ export class GuildBossPy extends BaseProxy {
   }
 
   async GetBossInfo(): Promise<void> {
-    if (!Utils.UnlockMgr.checkPass(MODULE.GuildBoss, false).allow) return;
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.GuildBoss)) return;
     const reply = await ask('guildBoss', 'GetBossInfo');
     if (!reply) return;
     this.playerInfo ??= new PlayerBossInfoVO();

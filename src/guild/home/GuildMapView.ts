@@ -50,7 +50,7 @@ export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
           loop: true,
           notWait: true,
         });
-      if (!notice || (module && !Utils.UnlockMgr.checkPass(module, false).allow)) continue;
+      if (!notice || (module && !Utils.UnlockMgr.isUnlocked(module))) continue;
       button.showNotice(notice, this);
     }
   }

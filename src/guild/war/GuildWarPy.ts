@@ -95,7 +95,7 @@ export class GuildWarPy extends BaseProxy {
   }
 
   getGuildWarStatus(): GuildWarStatus {
-    if (!Utils.UnlockMgr.checkPass(MODULE.GuildWar, false).allow) return S.Close;
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.GuildWar)) return S.Close;
     const status = this.schedule.checkCurrentStatus()[0] ?? S.Close;
     if (status === S.Close || status === S.Enroll || this.selfInfo.enrolled) return status;
     return this.nowEnrollable() ? S.Enroll : S.UnEnroll;

@@ -118,7 +118,7 @@ export class ResonatePage extends skinned('ResonatePageSkin', Component) impleme
         .map(config => ({ uuid: hero.uuid, config, activated: done.includes(config.order) }))
         .sort((a, b) => a.config.order - b.config.order),
     );
-    const canAwake = Utils.UnlockMgr.checkPass(MODULE.HeroAwaken, false).allow && initStar >= AWAKENING_STAR;
+    const canAwake = Utils.UnlockMgr.isUnlocked(MODULE.HeroAwaken) && initStar >= AWAKENING_STAR;
     this.img_awake.visible = canAwake;
     this.img_awake.source = `jiban_img_${level ? `juexing${level}` : 'weijuexing'}_png`;
     this.lb_awake.text =

@@ -46,7 +46,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     this.treasure.update({ hero, vo: [...AllTreasureInfo.values()].find(isOurs) });
     this.artifact.update({ hero, vo: [...AllArtiInfo.values()].find(isOurs) });
     const rows = Object.keys(Config.heroArtifactResonate(hero.config?.subType));
-    const isOpen = Utils.UnlockMgr.checkPass(MODULE.HeroArtifactResoante, false).allow;
+    const isOpen = Utils.UnlockMgr.isUnlocked(MODULE.HeroArtifactResoante);
     this.btn_artifactResonate.isPresent = isMain && isOpen && rows.length > 0;
     this.btn_master.waits = !this.#isGolden();
   }

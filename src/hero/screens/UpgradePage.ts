@@ -25,7 +25,7 @@ export class UpgradePage extends InfoPage {
   readonly #release = whileHeld(
     this.btn_upgrade,
     () => this.#upgrade(),
-    () => Utils.UnlockMgr.checkPass(MODULE.HeroUpGradeAuto, false).allow,
+    () => Utils.UnlockMgr.isUnlocked(MODULE.HeroUpGradeAuto),
   );
 
   constructor(protected override readonly owner: Stage) {

@@ -26,7 +26,7 @@ interface SideButton {
 }
 
 const isOn = (id: Switch): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
-const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
+const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.isUnlocked(module);
 
 const comments: SideButton = {
   label: '评论',

@@ -56,7 +56,7 @@ export function changeCompanion(
   { type, module, title, owned, inTeam, carry, changeIn }: Companion,
   teamId: number,
 ): void {
-  if (!Utils.UnlockMgr.checkPass(module, false).allow) return tell('未开启');
+  if (!Utils.UnlockMgr.isUnlocked(module)) return tell('未开启');
   if (teamId && !GameMVC.heroMutiTeamPy.getTeam(teamId)?.heroList.length) return tell('该阵容没有上阵英雄');
   const before = inTeam(teamId);
   const selectUuids = before ? [before] : [];

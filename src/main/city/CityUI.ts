@@ -172,7 +172,7 @@ export class CityUI extends skinned('CitySkin', BaseView) {
   /** What is still closed is grey, and its fires are out. */
   #updateBtn({ btnId, module, eff }: Building): void {
     const button = this[btnId];
-    const isLocked = Boolean(module) && !Utils.UnlockMgr.checkPass(module!, false).allow;
+    const isLocked = Boolean(module) && !Utils.UnlockMgr.isUnlocked(module!);
     // Figures on stands arrive later than their stands.
     if (eff) UIActionManager.setPicturesGrey(button, isLocked);
     else UIActionManager.setAbsGrey(button, isLocked);

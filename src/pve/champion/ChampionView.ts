@@ -33,7 +33,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
     });
     this.btn_help.onTap(showHelp(moduleId));
     this.btn_rank.onTap(showRanking('CHAMPION'));
-    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.isUnlocked(MODULE.BattleFormation);
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_add.onTap(() => this.buyCount());
     this.repeat(1000, () => this.#recover());

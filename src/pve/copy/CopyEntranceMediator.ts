@@ -18,7 +18,7 @@ export const CopyEntranceProcessor = pushGroup({
   'expedition.ExpeditionInfoP': ({ info }) => GameMVC.copyEntrancePy.updateExpeditionInfo(info),
 });
 
-const isOpen = (module: number): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
+const isOpen = (module: number): boolean => Utils.UnlockMgr.isUnlocked(module);
 
 /** Levels open modes, and each day begins with new attempts. */
 function fetchAll(): void {

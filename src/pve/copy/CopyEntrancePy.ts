@@ -120,7 +120,7 @@ export class CopyEntrancePy extends BaseProxy {
 
   /** Nobody has set out today. */
   checkExpeditionNotice(): boolean {
-    const isOpen = Utils.UnlockMgr.checkPass(MODULE.Expedition, false).allow;
+    const isOpen = Utils.UnlockMgr.isUnlocked(MODULE.Expedition);
     return isOpen && this.sectionId === 0 && !Utils.LocalStorageUtil.getTodayVaild(EXPEDITION_DONE);
   }
 

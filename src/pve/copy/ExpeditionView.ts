@@ -93,7 +93,7 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
     const { copyEntrancePy } = GameMVC;
     const { sectionId } = copyEntrancePy;
     if (sectionId === undefined) return;
-    const isOpen = Utils.UnlockMgr.checkPass(MODULE.ExpeditionSaoDang, false).allow;
+    const isOpen = Utils.UnlockMgr.isUnlocked(MODULE.ExpeditionSaoDang);
     UIActionManager.setAbsGrey(this.btn_mopUp, !isOpen || sectionId >= places.length);
     // Each day the march begins again.
     const shown = Math.min(sectionId, copyEntrancePy.curSectionId ?? sectionId);

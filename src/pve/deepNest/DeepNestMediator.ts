@@ -25,7 +25,7 @@ export class DeepNestMediator extends BaseMediator {
     RESULT: { View: DeepNestResultPanel, outlivesJumps: true },
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.AbyssLair);
   protected override readonly askDaily = () => void GameMVC.DeepNestPy.GetAbyssLairInfo();
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),

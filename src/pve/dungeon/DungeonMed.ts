@@ -52,7 +52,7 @@ export class DungeonMed extends BaseMediator {
 
   protected override readonly canAsk = () =>
     Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_DUNGEON)) &&
-    Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow;
+    Utils.UnlockMgr.isUnlocked(MODULE.Vestage);
   protected override readonly askDaily = () => {
     void GameMVC.dungeonPy.GetVestageMapInfo();
     void GameMVC.dungeonPy.GetVestageHeroInfo();

@@ -22,7 +22,7 @@ export class TeamExpeMediator extends BaseMediator {
     JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.TeamExpedition);
   protected override readonly askDaily = async () => {
     const { teamExpePy } = GameMVC;
     if ((await teamExpePy.GetTeamExpeditionInfo()) && teamExpePy.amILeader())

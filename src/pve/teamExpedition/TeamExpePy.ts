@@ -130,7 +130,7 @@ export class TeamExpePy extends TeamStore {
   }
 
   override async Apply(id: number, isInvite = false): Promise<boolean> {
-    if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return false;
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.TeamExpedition)) return false;
     if (this.isInTeam() && this.team.id === id) return true;
     const reply = await ask('teamExpedition', 'ApplyTeam', { id, isInvite });
     if (reply && !isInvite) tell('已申请');

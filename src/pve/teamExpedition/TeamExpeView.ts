@@ -63,7 +63,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
       [this.gp_follow, () => tell('只有队长可以操作')],
     ] as const)
       part.onTap(act);
-    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.isUnlocked(MODULE.BattleFormation);
     const { TEAM_EXPE_REWARD, TEAM_EXPE_APPLY_CENTER } = NT;
     NoticeManager.addNoticeListener(TEAM_EXPE_REWARD, this.btn_reward.childAt(0), this, BTN_ICON_NOTICE_POS);
     NoticeManager.addNoticeListener(

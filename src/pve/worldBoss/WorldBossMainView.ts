@@ -74,7 +74,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     ] as const)
       part.onTap(act);
     this.cb_autoFight.selected = worldBossPy.fightsOn;
-    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.isUnlocked(MODULE.BattleFormation);
     const achievements = this.btn_achieve.childAt(0);
     NoticeManager.addNoticeListener(NT.WORLD_BOSS_REWARD, achievements, this, BTN_ICON_NOTICE_POS);
     this.repeat(POLL, () => this.#showBest());

@@ -33,7 +33,7 @@ export class ArenaMediator extends BaseMediator {
     [CN.ARENA_UPDATE_INFO]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.ARENA_UPDATE_OPPONENT]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.PLAYER_LEVEL_UP]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Arena, false).allow) void GameMVC.arenaPy.GetArenaInfo();
+      if (Utils.UnlockMgr.isUnlocked(MODULE.Arena)) void GameMVC.arenaPy.GetArenaInfo();
     },
   };
 

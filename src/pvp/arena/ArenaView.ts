@@ -54,7 +54,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
     this.item_fightCap.update(playerInfoVO.fightCap);
     if (!arenaInfo) return;
     const { rank } = arenaInfo;
-    const isMopUpOpen = Utils.UnlockMgr.checkPass(MODULE.ArenaSaoDang, false).allow;
+    const isMopUpOpen = Utils.UnlockMgr.isUnlocked(MODULE.ArenaSaoDang);
     this.blb_count.text = this.#left;
     this.blb_rank.text = rank ? `第${rank}名` : '未上榜';
     this.list_opponents.show(

@@ -44,7 +44,7 @@ export class ManorMediator extends BaseMediator {
     COLLECT: ManorCollectRewardPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Manor, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Manor);
   protected override readonly askOnce = () => GameMVC.manorPy.startTimer(POLL);
   override readonly interests = {
     [CN.MANOR_FORCE_EXIT]: () => this.leaveSubView(ManorMediator.SV.MAIN),

@@ -318,8 +318,7 @@ export class ManorProxy extends BaseProxy {
     body: Body<'manor', M>,
     refused: (err: number | undefined) => void,
   ): Promise<Reply<'manor', M> | undefined> {
-    if (!Utils.UnlockMgr.checkPass(MODULE.Manor, false).allow)
-      return void this.log(`活动未开启, 中断请求 ${message}`);
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.Manor)) return void this.log(`活动未开启, 中断请求 ${message}`);
     return ask('manor', message, body, { noErrTips: true, refused });
   }
 }

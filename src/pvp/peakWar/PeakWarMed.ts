@@ -23,7 +23,7 @@ export class PeakWarMed extends BaseMediator {
     HIGH: PeakWarHighWarView,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.PeakWar);
   protected override readonly askDaily = () => {
     const { peakWarPy } = GameMVC;
     peakWarPy.initSchedule();

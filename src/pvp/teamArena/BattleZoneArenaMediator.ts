@@ -54,8 +54,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
       Object.assign(battleZoneArenaPy, { matchDay: undefined, groupInfos: undefined });
       battleZoneArenaPy.initSchedule();
       this.updateView(BattleZoneArenaMediator.SV.MAIN);
-      if (Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow)
-        void battleZoneArenaPy.GetBattleZoneArenaInfo();
+      if (Utils.UnlockMgr.isUnlocked(MODULE.TeamArena)) void battleZoneArenaPy.GetBattleZoneArenaInfo();
     },
   };
 
@@ -81,7 +80,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
     const { battleZoneArenaPy } = GameMVC;
     // Whoever unlocks the arena later finds it open.
     battleZoneArenaPy.initSchedule();
-    if (!Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow) return;
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.TeamArena)) return;
     void battleZoneArenaPy.GetApplyRecord();
     if (!(await battleZoneArenaPy.GetBattleZoneArenaInfo())) return;
     const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();

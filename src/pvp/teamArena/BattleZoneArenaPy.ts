@@ -82,7 +82,7 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   getTeamArenaStatus(): TeamArenaStatus {
-    const isUnlocked = Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow;
+    const isUnlocked = Utils.UnlockMgr.isUnlocked(MODULE.TeamArena);
     return (isUnlocked && this.schedule.checkCurrentStatus()[0]) || S.Close;
   }
 

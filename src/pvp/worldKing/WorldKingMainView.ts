@@ -88,7 +88,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
       [this.btn_mutiTeam, () => showSavedTeams(MODULE.WorldKing)],
     ] as const)
       part.onTap(() => void act());
-    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.isUnlocked(MODULE.BattleFormation);
     NoticeManager.addNoticeListener(
       NT.WORLD_KING_REWARD,
       this.btn_reward.childAt(0),

@@ -27,7 +27,7 @@ export class WorldKingMediator extends BaseMediator {
     REWARD: WorldKingRewardPanel,
   };
 
-  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow;
+  protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.WorldKing);
   protected override readonly askDaily = () => void GameMVC.worldKingPy.GetWorldKingInfo();
   override readonly interests = {
     // Its hours begin and end with time alone.

@@ -50,7 +50,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
 
   protected override childrenCreated(): void {
     const { mainPy } = GameMVC;
-    const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
+    const isPrivateOpen = Utils.UnlockMgr.isUnlocked(MODULE.ChatPrivate);
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));
     const notices = tabs.map(({ channel }) => mainPy.channel_2_notice[channel]);

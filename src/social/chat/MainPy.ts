@@ -127,7 +127,7 @@ export class MainPy extends BaseProxy {
   newMessage(message: chat.SChatMsg | undefined): void {
     if (!message || GameMVC.friendPy.isInBlacklist(message.fromPlayer?.playerId ?? 0)) return;
     const isPrivate = message.channelType === Channel.EChatChannelTypePrivate;
-    if (isPrivate && !Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) return;
+    if (isPrivate && !Utils.UnlockMgr.isUnlocked(MODULE.ChatPrivate)) return;
     const treated = preTreatMsg(message);
     // What it tells of is still to be seen.
     if (message.broadcastId === LATE_BROADCAST) clock.setTimeout(() => this.onReceiveMsg(treated), LATE);

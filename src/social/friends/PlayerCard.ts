@@ -54,7 +54,7 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
   #source = '';
 
   protected override childrenCreated(): void {
-    if (!Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) this.btn_chat.removeSelf();
+    if (!Utils.UnlockMgr.isUnlocked(MODULE.ChatPrivate)) this.btn_chat.removeSelf();
     const withPlayer = (act: (player: gameDef.BaseInfo) => unknown) => () => {
       const player = this.#player?.baseInfo;
       if (player) act(player);

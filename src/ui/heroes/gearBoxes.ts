@@ -178,7 +178,7 @@ export class HeroTreasureBox extends HeroThingBox {
   }
 
   protected override get isOpen(): boolean {
-    return Utils.UnlockMgr.checkPass(MODULE.Treasure, false).allow;
+    return Utils.UnlockMgr.isUnlocked(MODULE.Treasure);
   }
 
   protected override get lockText(): string {
