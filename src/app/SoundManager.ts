@@ -91,8 +91,8 @@ export class SoundManager extends BaseClass {
 
   preloadEffect(): void {
     resources.createGroup('preloadEffect', Object.values(SOUND_EFF_TYPE), true);
-    void resources.loadGroup('preloadEffect');
     this.#effectsReady = true;
+    void this.#loadEffects();
   }
 
   /** Nothing if effects are off, the sound is not loaded yet, or the page is in the background. */
@@ -104,6 +104,10 @@ export class SoundManager extends BaseClass {
     const channel = sound.play({ volume: volume / Math.sqrt(1 + this.#effects.length) });
     if (channel) this.#effects.push(channel);
     return channel;
+  }
+
+  async #loadEffects(): Promise<void> {
+    while (!(await resources.loadGroup('preloadEffect')) && (await resources.whenBack()));
   }
 
   #play(name: string, interval: boolean): void {

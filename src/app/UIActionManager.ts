@@ -314,7 +314,7 @@ export const UIActionManager = {
         callback?.(effect);
       },
       undefined,
-      { ...options, parent: component },
+      { ...options, parent: component, isPatient: true },
       forget,
     );
   },

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { device } from '../engine/fetch.ts';
+import { device, LostError } from '../engine/fetch.ts';
 import { resources } from '../engine/resources.ts';
 import { settle } from '../engine/testing.ts';
 import { MovieClipTools } from './effects.ts';
@@ -100,6 +100,22 @@ test('a missing file is told, keeps nobody waiting, and counts for nothing at th
   display.removeSelf();
   expect(isLoaded()).toBe(false);
   told.mockRestore();
+});
+
+test('when a lost line is back, what stays there appears, and a flash is over', async () => {
+  const { fetch } = device;
+  device.fetch = async url => {
+    throw new LostError(url);
+  };
+  const done = vi.fn();
+  void Utils.DragonBoneTools.playOnce({ effectName: 'glow', parent, loop: true });
+  void Utils.DragonBoneTools.playOnce({ effectName: 'glow', parent, doneCB: done });
+  void MovieClipTools.play({ effectName: 'flare', parent, loop: true });
+  for (let second = 0; second < 12; second++) await settle(1000);
+  expect([done.mock.calls.length, parent.numChildren]).toEqual([1, 0]);
+  device.fetch = fetch;
+  for (let second = 0; second < 20; second++) await settle(1000);
+  expect(parent.numChildren).toBe(2);
 });
 
 test('an effect that plays once sits where it was asked to and goes at its end', async () => {

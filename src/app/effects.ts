@@ -4,6 +4,7 @@ import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import type { Picture } from '../engine/display/Picture.ts';
 import { Ev, type GameEvent } from '../engine/events.ts';
+import { LostError } from '../engine/fetch.ts';
 import { resources } from '../engine/resources.ts';
 import type { FrameEvent } from '../engine/skeleton/data.ts';
 import type { Skeleton } from '../engine/skeleton/Skeleton.ts';
@@ -26,6 +27,8 @@ export interface EffectOptions {
   noCleanAfterRemove?: boolean;
   /** Parks it until `manualClean`. */
   cleanByManualAfterRemove?: boolean;
+  /** Nobody waits for it: what was lost on the way may come when the line is back. */
+  isPatient?: boolean | undefined;
 }
 
 export interface EffectParams extends EffectOptions {
@@ -131,9 +134,14 @@ function free(name: string, display: Skeleton): void {
   letGo(name);
 }
 
+/** As `hold`; what was lost on the way is waited for. */
+async function holdLate(name: string): Promise<boolean> {
+  return (await hold(name)) || ((await resources.whenBack()) && holdLate(name));
+}
+
 async function build(given: string, options: EffectOptions): Promise<Skeleton | undefined> {
   const name = substituteName(given);
-  const [isHeld, isGone] = await loadFor(options.parent, hold(name));
+  const [isHeld, isGone] = await loadFor(options.parent, options.isPatient ? holdLate(name) : hold(name));
   if (isHeld && isGone) letGo(name);
   if (!isHeld || isGone) return undefined;
   const display = skeletons.build(name);
@@ -185,7 +193,7 @@ async function loadFor<T>(
 
 /** Skeletal effects and models. A failure is told by a toast, and nobody waits for ever. */
 class DragonBoneTools extends BaseClass {
-  /** Calls back with the display; after a failure `failed` runs instead. */
+  /** Calls back with the display; after a failure `failed` runs instead. Without it, a lost one still comes. */
   create(
     name: string,
     callback: (display: EffectDisplay) => void,
@@ -193,7 +201,7 @@ class DragonBoneTools extends BaseClass {
     options: EffectOptions = {},
     failed?: () => void,
   ): void {
-    void build(name, options).then(display => {
+    void build(name, { isPatient: !failed, ...options }).then(display => {
       if (display) callback.call(context, display);
       else failed?.();
     });
@@ -202,7 +210,7 @@ class DragonBoneTools extends BaseClass {
   /** Resolves when the play has ended, or could not begin. */
   async playOnce(params: EffectParams): Promise<void> {
     const { effectName, parent, loop, timeScale } = params;
-    const display = effectName ? await build(effectName, params) : undefined;
+    const display = effectName ? await build(effectName, { isPatient: loop, ...params }) : undefined;
     if (!display) return params.doneCB?.();
     const { animation } = display;
     const action = params.actionName ?? effectName;
@@ -291,14 +299,16 @@ class DragonBoneTools extends BaseClass {
 
 /** Effects made of a sequence of pictures. */
 export const MovieClipTools = {
-  async create(name: string): Promise<Clip | undefined> {
+  async create(name: string, isPatient = false): Promise<Clip | undefined> {
     try {
       const [sheet, data] = await Promise.all([
         resources.loadAsync(`${name}_tex_json`),
         resources.loadAsync<ClipData>(`${name}_mc_json`),
       ]);
       return Object.assign(new Clip(data, sheet.frames), { touchEnabled: false });
-    } catch {
+    } catch (error) {
+      if (isPatient && error instanceof LostError && (await resources.whenBack()))
+        return MovieClipTools.create(name, true);
       console.log('找不到帧动画文件', name);
       return undefined;
     }
@@ -307,7 +317,10 @@ export const MovieClipTools = {
   /** Rejects if there is no such clip. */
   async play(params: EffectParams): Promise<void> {
     if (!params.effectName) return;
-    const [clip, isGone] = await loadFor(params.parent, MovieClipTools.create(params.effectName));
+    const [clip, isGone] = await loadFor(
+      params.parent,
+      MovieClipTools.create(params.effectName, params.loop),
+    );
     if (!clip) throw new Error(`No clip ${params.effectName}`);
     if (isGone) return params.doneCB?.();
     const ended = new Promise<void>(resolve => {

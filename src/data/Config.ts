@@ -314,7 +314,7 @@ const loading = {
   helpConfig(callback: (texts: Table<'g_help'> | undefined) => void): void {
     if (pack.g_help) return callback(pack.g_help);
     const arrived = (texts?: Table<'g_help'>) => callback((pack.g_help = texts));
-    resources.load('g_help_json', arrived, () => arrived());
+    resources.loadAsync('g_help_json').then(arrived, () => arrived());
   },
 
   /** Unpacks the tables over the following frames, once for all who ask; `done` learns whether they are there. */

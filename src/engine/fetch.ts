@@ -13,6 +13,9 @@ export class LostError extends Error {
   }
 }
 
+/** Nothing came for so long that asking again at once would only take as long again. */
+export class SilentError extends LostError {}
+
 /** A server that stays silent for so long must not hold up the game; a slow one may go on. */
 const PATIENCE = 20_000;
 /** Nothing tells how far an image is, and up to twenty share the line. */
@@ -33,7 +36,7 @@ async function request<T>(
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    timer = setTimeout(() => aborter.abort(new Error(`No answer from ${placeOf(url)}`)), PATIENCE);
+    timer = setTimeout(() => aborter.abort(), PATIENCE);
   };
   try {
     wait();
@@ -48,6 +51,7 @@ async function request<T>(
     });
     return await read(new Response(response.body?.pipeThrough(watch)));
   } catch (error) {
+    if (aborter.signal.aborted) throw new SilentError(`No answer from ${placeOf(url)}`);
     const isLost = error instanceof TypeError || error instanceof SyntaxError;
     throw isLost ? new LostError(`${placeOf(url)} was lost`, error) : error;
   } finally {
@@ -66,7 +70,7 @@ async function image(url: string): Promise<Bitmap> {
     await new Promise((done, reject) => {
       const fail = (Kind: new (message: string) => Error) => () =>
         reject(new Kind(`No picture from ${placeOf(url)}`));
-      timer = setTimeout(fail(Error), IMAGE_PATIENCE);
+      timer = setTimeout(fail(SilentError), IMAGE_PATIENCE);
       Object.assign(loaded, { onload: done, onerror: fail(LostError), src: url });
     });
   } finally {

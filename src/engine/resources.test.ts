@@ -82,6 +82,43 @@ test('what was lost on the way or is of no use comes again, past the caches that
   expect(caches.at(-1)).toBe(false);
 });
 
+test('who was told that something is lost still gets it when the line is back; what was refused stays away', async () => {
+  const told: unknown[] = [];
+  let isAway = true;
+  const { fetch } = device;
+  device.fetch = async (url, kind) => {
+    if (isAway) throw new LostError(url);
+    return fetch(url, kind);
+  };
+  resources.load(
+    'a_png',
+    picture => told.push(picture.width),
+    () => told.push('lost'),
+  );
+  for (const wait of [0, 500, 2000, 6000, 30_000]) await settle(wait);
+  expect(told).toEqual(['lost']);
+  isAway = false;
+  const back = resources.whenBack();
+  for (let second = 0; second < 60; second++) await settle(1000);
+  expect([told, await back]).toEqual([['lost', 10], true]);
+  asked = [];
+  expect(await load('lost_json')).toBe('404 /res/lost.json');
+  await settle(60_000);
+  expect([asked, await resources.whenBack()]).toEqual([['/res/lost.json'], false]);
+});
+
+test('what comes damaged each time is asked for once a minute in the end', async () => {
+  device.fetch = async (url, kind) => {
+    asked.push(url);
+    if (kind === 'json') throw new LostError(url);
+  };
+  resources.load('lost_json', vi.fn(), vi.fn());
+  for (let second = 0; second < 600; second++) await settle(1000);
+  asked = [];
+  for (let second = 0; second < 60; second++) await settle(1000);
+  expect(asked).toEqual(['/res/lost.json']);
+});
+
 test('a picture in a sheet is found by both of its names', async () => {
   expect([resources.has('icons_json.star'), resources.has('star'), resources.has('sun')]).toEqual([
     true,

@@ -2,7 +2,7 @@ import { guard, pause } from './clock.ts';
 import { peerFactory } from './display/Peer.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
 import { Emitter, type GameEvent } from './events.ts';
-import { device, LostError, type FetchKind } from './fetch.ts';
+import { device, LostError, SilentError, type FetchKind } from './fetch.ts';
 import { Sound } from './sound.ts';
 
 type ResourceType = 'image' | 'sheet' | 'json' | 'text' | 'font' | 'sound' | 'bin';
@@ -55,6 +55,8 @@ export const ResourceEvent = {
 const LOOK_AGAIN = 250;
 /** Milliseconds after which what was lost is asked for again: phones lose their line for moments. */
 const ASK_AGAIN = [500, 2000, 6000];
+/** Milliseconds between two looks for a line that stays away: longer each time. */
+const [SHORTEST_LOOK, LONGEST_LOOK] = [2000, 60_000];
 
 class Resources {
   readonly events = new Emitter();
@@ -70,6 +72,9 @@ class Resources {
   readonly #waiting: (() => void)[] = [];
   /** Addresses of what came, but was of no use. */
   readonly #refused = new Set<string>();
+  /** Addresses of our own that were asked for in vain. */
+  readonly #lost = new Map<string, FetchKind>();
+  #back: Promise<void> | undefined;
   #running = 0;
   #root = '';
 
@@ -84,10 +89,22 @@ class Resources {
       try {
         return await this.#fetchOnce(url, kind, this.#refused.delete(url) || tries > 0);
       } catch (error) {
-        if (!(error instanceof LostError) || tries === ASK_AGAIN.length) throw error;
+        if (!(error instanceof LostError)) throw error;
+        if (error instanceof SilentError || tries === ASK_AGAIN.length) {
+          // Other hosts may be away for ever.
+          if (url.startsWith(this.#root)) this.#lost.set(url, kind);
+          throw error;
+        }
         await pause(ASK_AGAIN[tries]!);
       }
     }
+  }
+
+  /** Resolves when the line is back that has lost something: true; at once if nothing was lost: false. */
+  async whenBack(): Promise<boolean> {
+    if (!this.#lost.size && !this.#back) return false;
+    await (this.#back ??= this.#lookForLine());
+    return true;
   }
 
   setConfig(config: ResourceConfig, root = this.#root): void {
@@ -127,15 +144,14 @@ class Resources {
     return loaded instanceof Sheet && frame ? (loaded.frames.get(frame) as T | undefined) : undefined;
   }
 
-  /** Exactly one of the callbacks runs; `done` before this returns when the resource is loaded already. */
+  /**
+   * One of the callbacks runs; `done` before this returns when the resource is loaded already. Whoever hears that it was
+   * lost on the way still gets it when the line is back: then `done` follows `failed`.
+   */
   load(name: string, done: Done, failed?: Failed): void {
     const data = this.get(name);
     if (data !== undefined) done(data);
-    else
-      this.loadAsync(name).then(
-        loaded => guard(() => done(loaded)),
-        error => guard(() => failed?.(error)),
-      );
+    else void this.#deliver(() => this.loadAsync(name), done, failed);
   }
 
   async loadAsync<T = any>(name: string): Promise<T> {
@@ -150,18 +166,18 @@ class Resources {
     return picture as T;
   }
 
-  /** A picture from any address; of a "portrait" nobody knows what it is. */
+  /** A picture from any address, in the same way; of a "portrait" nobody knows what it is. */
   loadUrl(url: string, done: Done, failed?: Failed, kind: 'image' | 'portrait' = 'image'): void {
     const data = this.#loaded.get(url);
     if (data !== undefined) return done(data);
-    const loading = this.#once(url, async () => new Picture(await this.#bitmap(url, undefined, kind)));
-    loading.then(
-      loaded => guard(() => done(loaded)),
-      error => guard(() => failed?.(error)),
-    );
+    const read = async () => new Picture(await this.#bitmap(url, undefined, kind));
+    void this.#deliver(() => this.#once(url, read), done, failed);
   }
 
-  /** How images find their pictures; the game may substitute names. Calls back with nothing after a failure. */
+  /**
+   * How images find their pictures; the game may substitute names. Calls back with nothing after a failure, and again
+   * with what still comes.
+   */
   getAsset = (
     source: string,
     callback: (data: Picture | undefined, source: string) => void,
@@ -230,6 +246,38 @@ class Resources {
   async whenQuiet(): Promise<void> {
     do await pause(LOOK_AGAIN);
     while (this.#running);
+  }
+
+  async #deliver(load: () => Promise<unknown>, done: Done, failed?: Failed): Promise<void> {
+    for (;;) {
+      try {
+        const data = await load();
+        return void guard(() => done(data));
+      } catch (error) {
+        if (!failed) return;
+        guard(() => failed(error as Error));
+        if (!(error instanceof LostError && (await this.whenBack()))) return;
+      }
+    }
+  }
+
+  async #lookForLine(): Promise<void> {
+    for (let wait = SHORTEST_LOOK; ; wait = Math.min(2 * wait, LONGEST_LOOK)) {
+      await pause(wait);
+      const [url, kind] = [...this.#lost][0]!;
+      this.#lost.delete(url);
+      try {
+        // As it is needed: what comes damaged each time would be asked for without end.
+        await device.fetch(url, kind, true);
+        break;
+      } catch (error) {
+        if (!(error instanceof LostError)) break;
+        // The next look is for another one: this may be lost for ever.
+        this.#lost.set(url, kind);
+      }
+    }
+    this.#lost.clear();
+    this.#back = undefined;
   }
 
   async #loadGroup(name: string): Promise<boolean> {

@@ -386,8 +386,8 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
   #glow(name = GLOW, scale = 1): void {
     const { code } = this;
     Utils.DragonBoneTools.create(name, (display: EffectDisplay) => {
-      // The cell may show something else by now.
-      if (this.code !== code || !this.stage) return display.dispose();
+      // The cell may show something else by now, or have asked for the same twice.
+      if (this.code !== code || !this.stage || this.gp_effect.numChildren) return display.dispose();
       Object.assign(display, { scaleX: scale, scaleY: scale });
       display.animation.play(name, 0);
       this.gp_effect.add(display);

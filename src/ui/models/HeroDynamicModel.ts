@@ -130,10 +130,21 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
       return this.update(next.data, next.done);
     }
     if (figure) this.#stand(name, figure);
+    else void this.#standLate();
     done?.();
     const loaded = this.#onLoaded;
     this.#onLoaded = undefined;
     if (loaded) clock.nextFrame(() => loaded(figure));
+  }
+
+  /** What was lost on the way comes when the line is back. */
+  async #standLate(): Promise<void> {
+    const { data } = this;
+    if (!data || !(await resources.whenBack()) || this.data !== data) return;
+    // Whoever has left the stage and come back meanwhile has asked again.
+    if (this.#building || this.#figure) return;
+    this.data = undefined;
+    this.update(data);
   }
 
   #stand(name: string, figure: EffectDisplay): void {

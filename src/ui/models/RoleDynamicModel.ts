@@ -257,6 +257,12 @@ export class RoleDynamicModel extends Group {
     if (loaded) clock.nextFrame(loaded);
   }
 
+  /** What was lost on the way comes when the line is back; nobody waits for that. */
+  #dressLate(build: number): undefined {
+    const dress = (isBack: boolean) => void (isBack && build === this.#build && this.update(this.data));
+    void resources.whenBack().then(dress);
+  }
+
   /** The old part stays until the new one is there. */
   async #wear(build: number, layer: Layer, name: string): Promise<void> {
     if (build !== this.#build) return;
@@ -264,7 +270,7 @@ export class RoleDynamicModel extends Group {
     if (build !== this.#build) return figure?.dispose();
     this[layer]?.dispose();
     this[layer] = figure;
-    if (!figure) return;
+    if (!figure) return this.#dressLate(build);
     Object.assign(figure, { scaleX: SCALE, scaleY: SCALE, visible: FRONT.has(layer) });
     const below = LAYERS.slice(0, LAYERS.indexOf(layer)).filter(other => this[other]?.parent === this);
     this.add(figure, below.length);
@@ -281,7 +287,7 @@ export class RoleDynamicModel extends Group {
   }
 
   async #name(build: number, icon: string | undefined): Promise<void> {
-    const picture = icon && (await resources.loadAsync<Picture>(icon).catch(() => undefined));
+    const picture = icon && (await resources.loadAsync<Picture>(icon).catch(() => this.#dressLate(build)));
     if (build !== this.#build) return;
     if (!picture) {
       this.img_title?.removeSelf();
@@ -299,7 +305,8 @@ export class RoleDynamicModel extends Group {
 
   /** New figures hold their costume's own weapon. */
   async #arm(build: number, { weapon, magical }: Look): Promise<void> {
-    const picture = weapon && (await resources.loadAsync<Picture>(weapon).catch(() => undefined));
+    const picture =
+      weapon && (await resources.loadAsync<Picture>(weapon).catch(() => this.#dressLate(build)));
     if (!picture || build !== this.#build) return;
     for (const [figure, side] of [
       [this.ead_model1, 'z'],
