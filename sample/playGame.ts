@@ -101,6 +101,7 @@ export async function playGame(
   let isLost = (_name: string): boolean => false;
   let held: (() => void)[] | undefined;
   let lose = () => {};
+  let chain: Promise<void> = Promise.resolve();
 
   function open(): WebSocket {
     const socket = { readyState: 0 } as any;
@@ -116,7 +117,12 @@ export async function playGame(
     };
     const answer = (frame: Frame) => {
       const bytes = codec.encode({ ...frame, body: say(frame.body) });
-      void Promise.resolve().then(() => (held ? held.push(() => deliver(bytes)) : deliver(bytes)));
+      // As in a browser: what follows a message is done before the next one comes.
+      chain = chain.then(async () => {
+        if (held) held.push(() => deliver(bytes));
+        else deliver(bytes);
+        for (let turn = 0; turn < 40; turn++) await undefined;
+      });
     };
     const line = new Line(world, HOST, { send: answer, close: hangUp });
     const send = (bytes: Uint8Array) => {
