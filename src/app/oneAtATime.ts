@@ -33,3 +33,15 @@ export function oneAtATime<Args extends unknown[], Result>(
     }
   };
 }
+
+const underWay = new Set<string | number>();
+
+/** What was agreed to under this name has not been answered yet: a second one may cost more than it says. */
+export const isUnderWay = (name: string | number): boolean => underWay.has(name);
+
+/** Names what is done until its promise ends. */
+export function follow(name: string | number, work: unknown): void {
+  if (!(work instanceof Promise)) return;
+  underWay.add(name);
+  void work.finally(untilTimeout(() => underWay.delete(name)));
+}

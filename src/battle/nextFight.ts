@@ -70,8 +70,9 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
   },
   [EBattleType.EBattleTypeChampion]({ result }) {
     const { championPy: tower } = GameMVC;
-    // The first floor teaches; the tutorial goes on from there.
-    if (result !== EBattleResultWin || tower.championInfo.id === 2) return undefined;
+    const { id, allPassed } = tower.championInfo;
+    // The first floor teaches; the tutorial goes on from there. Behind the last one there is none.
+    if (result !== EBattleResultWin || id === 2 || allPassed) return undefined;
     return { isAutomatic: tower.isZiDong, start: fightAgain };
   },
   [EBattleType.EBattleTypeAbyssLair]: () => ({

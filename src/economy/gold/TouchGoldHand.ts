@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -31,9 +32,11 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
   #isTenOpen = false;
 
   protected override childrenCreated(): void {
-    this.btn_click_1.onTap(() => void this.#buy(1));
+    // Until the next price is shown, nothing is bought for it.
+    const buy = oneAtATime((times: 1 | 10) => this.#buy(times));
+    this.btn_click_1.onTap(() => buy(1));
     this.btn_click_10.onTap(() => {
-      if (this.#isTenOpen) void this.#buy(10);
+      if (this.#isTenOpen) void buy(10);
       else tell(`vip${levelForTen()}开启十连宝藏功能`);
     });
     void Utils.DragonBoneTools.playOnce({
@@ -78,9 +81,9 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.lb_reward.text = MathUtils.formatNumStyle1(num);
   }
 
-  #buy(times: 1 | 10): void {
+  #buy(times: 1 | 10): Promise<void> {
     Utils.SoundManager.playSound('sound_dianjin_mp3');
-    void GameMVC.touchGoldHandPy.touchGold({ times, doneCB: reply => void this.#open(reply) });
+    return GameMVC.touchGoldHandPy.touchGold({ times, doneCB: reply => void this.#open(reply) });
   }
 
   /** The gold is in the backpack already; a closed panel shows no more of it. */

@@ -40,6 +40,15 @@ export function specialGoods() {
 export const percentAt = ({ discount }: Pick<Goods, 'discount'>, bought: number): number =>
   readCell(discount).find(([from, to]) => bought >= from - 1 && (bought < to || to === 0))?.[2] ?? 100;
 
+/** After how many purchases the price changes again. */
+const nextStep = ({ discount }: Goods, bought: number): number =>
+  Math.min(
+    ...readCell(discount)
+      .flatMap(([from, to]) => [from - 1, to])
+      .filter(at => at > bought),
+    Infinity,
+  );
+
 /** Holders of the card for life have prices of their own for some goods. */
 export const priceOf = (goods: Goods, hasCard = false): Triple | undefined =>
   readTriples(hasCard && goods.wholeLifeDiscountDisplay ? goods.wholeLifeCosts : goods.costs)[0];
@@ -152,7 +161,7 @@ export class ShopPy extends BaseProxy {
     return this.getMaxNum(id) - this.getPurchasedNum(id, grid, type);
   }
 
-  /** The price of one now, and how many the player may and can buy. */
+  /** The price of one now, and how many the player may and can buy for it. */
   calPriceInfoById(
     id: number,
     { grid, hasWholeLifeCard }: { grid?: number | undefined; hasWholeLifeCard?: boolean } = {},
@@ -161,10 +170,12 @@ export class ShopPy extends BaseProxy {
     const price = goods && priceOf(goods, hasWholeLifeCard);
     if (!price) return { unitPrice: 0, num: 0 };
     const [type, code, amount] = price;
-    const unitPrice = Math.ceil((amount * percentAt(goods, this.getPurchasedNum(id, grid))) / 100);
+    const bought = this.getPurchasedNum(id, grid);
+    const unitPrice = Math.ceil((amount * percentAt(goods, bought)) / 100);
     const { haveNum } = GameMVC.backpackPy.getInfoByTypeCodeNum(type, code);
     const affordable = unitPrice ? Math.floor(haveNum / unitPrice) : UNLIMITED;
-    return { unitPrice, num: Math.max(0, Math.min(affordable, this.leftOf(id, grid))) };
+    const num = Math.min(affordable, this.leftOf(id, grid), nextStep(goods, bought) - bought);
+    return { unitPrice, num: Math.max(0, num) };
   }
 
   /** What the next paid refresh costs; nothing where none can be bought. */

@@ -155,20 +155,20 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   }
 
   async #refresh(): Promise<void> {
-    // Nobody pays for what has become free while they looked on.
-    if (this.#isDue && !(await GameMVC.shopPy.GetShopInfo(this.#type))) return;
-    if (!this.stage) return;
+    if (!(await this.#isUpToDate()) || !this.stage) return;
     refreshGoods(this.#type, {
       costTips: '钻石，刷新一次商店吗',
       source: 'heishishop',
       shortage: '刷新所需钻石不足',
-      isFree: () => this.#isDue,
+      isUpToDate: () => this.#isUpToDate(),
     });
   }
 
-  /** By the clock; the server has not told of it yet. */
-  get #isDue(): boolean {
-    return !GameMVC.shopPy.curShopInfo?.count && this.#secondsToRefresh > 0 && this.#secondsLeft <= 0;
+  /** Nobody pays for what has become free while they looked on: by the clock it may have, and the server knows. */
+  async #isUpToDate(): Promise<boolean> {
+    const { shopPy } = GameMVC;
+    const isDue = !shopPy.curShopInfo?.count && this.#secondsToRefresh > 0 && this.#secondsLeft <= 0;
+    return !isDue || Boolean(await shopPy.GetShopInfo(this.#type));
   }
 
   /** Until the next refresh for nothing. */

@@ -58,7 +58,20 @@ test('who waits in the shop until the next refresh for nothing gets it for nothi
   clock.sleep(7200 * 1000);
   await game.tap('CommonTipsDialogSkin#btn_confirm');
   await settle(500);
-  expect(asked()).toEqual(['shop.RefreshShop']);
+  expect(asked()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
+});
+
+test('where the day has no other refresh for nothing, new goods can be paid for at any time', async () => {
+  const game = await playGame(
+    player => void (player.level = 100),
+    body =>
+      'shopInfo' in body ? { ...body, shopInfo: { ...(body.shopInfo as object), count: 0, lRCD: 1 } } : body,
+  );
+  MainJumpConfig.jumpTo(MODULE.ShopMystical);
+  await refresh(game);
+  await game.tap('CommonTipsDialogSkin#btn_confirm');
+  await settle(500);
+  expect(game.sent.map(([name]) => name)).toContain('shop.BuyRefreshCount');
 });
 
 test('nobody is asked after midnight how many they want of what was for sale before', async () => {

@@ -9,11 +9,11 @@ interface Question {
   /** Instead of telling what is short. */
   shortage?: string;
   /** The next refresh for nothing may come while the player is asked. */
-  isFree?: () => boolean;
+  isUpToDate?: () => Promise<boolean>;
 }
 
 /** New goods: for nothing as long as the shop allows it, then for a price. */
-export function refreshGoods(type: number, { costTips, source, shortage, isFree }: Question): void {
+export function refreshGoods(type: number, { costTips, source, shortage, isUpToDate }: Question): void {
   const { shopPy, backpackPy } = GameMVC;
   const done = (isNew: boolean) => void (isNew && tell('刷新成功'));
   if (shopPy.curShopInfo?.count) return void shopPy.RefeshShop(type).then(done);
@@ -23,7 +23,8 @@ export function refreshGoods(type: number, { costTips, source, shortage, isFree 
     return tell('暂时无法购买');
   }
   if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
-  confirm({ cost, costTips, source, cb: true }, () =>
-    (isFree?.() ? shopPy.RefeshShop(type) : shopPy.BuyRefreshCount(type)).then(done),
-  );
+  confirm({ cost, costTips, source, cb: true }, async () => {
+    if (isUpToDate && !(await isUpToDate())) return;
+    done(await (shopPy.curShopInfo?.count ? shopPy.RefeshShop(type) : shopPy.BuyRefreshCount(type)));
+  });
 }

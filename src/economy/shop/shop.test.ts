@@ -158,7 +158,7 @@ test('goods are refreshed for nothing first, then for a price that the player co
 
   GameMVC.playerPy.playerInfoVO.playerMoney[1] = 19;
   tap(screen.btn_refresh.btn_oppr);
-  advance(50);
+  await settle();
   expect(texts(layers.popMsgLayer).join()).toContain('刷新所需钻石不足');
   expect(names()).toHaveLength(3);
 });

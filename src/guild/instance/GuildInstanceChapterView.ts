@@ -14,14 +14,15 @@ const SCALE = 0.84;
 
 export function BuyGuildFortressCount(): void {
   const { guildInstancePy } = GameMVC;
-  const { buyCount } = guildInstancePy.guildTranscriptInfo;
+  const { buyCount, killedId } = guildInstancePy.guildTranscriptInfo;
+  if (!Config.getGuildtranscriptConfig()[killedId]) return tell('已全部通关');
   const maxBuyNum = Config.VIPConfig()?.guildTranscriptBuyTimes ?? 0;
   if (buyCount >= maxBuyNum) return tell('您今日可购买次数已达到上限');
   facade().showSubView('CommonMediator', 'BUY_TIMES', {
     moduleId: MODULE.GuildCopy,
     hasBuyNum: buyCount,
     maxBuyNum,
-    buyCB: (num: number) => void guildInstancePy.BuyChallengeTimes(num),
+    buyCB: (num: number) => guildInstancePy.BuyChallengeTimes(num),
   });
 }
 

@@ -115,7 +115,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
       hasBuyNum: hasPurchasedTime,
       curNum: challengeTimes,
       maxBuyNum: Config.VIPConfig()?.tribeBattleChallengePurchaseTime,
-      buyCB: num => void tribeBattlePy.PurchaseChallengeTime(num),
+      buyCB: num => tribeBattlePy.PurchaseChallengeTime(num),
     });
   }
 

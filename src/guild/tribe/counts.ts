@@ -10,7 +10,7 @@ interface Purchase {
   hasBuyNum: number;
   maxBuyNum: number | undefined;
   tips?: string;
-  buyCB: (num: number) => void;
+  buyCB: (num: number) => unknown;
 }
 
 /** Sells challenges or revenges; who has bought all that the VIP level allows is told how to get more. */

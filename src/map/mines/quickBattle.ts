@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { follow, isUnderWay } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -33,6 +34,7 @@ export function handleQuickBattle(): void {
   const level = Number(readCell(Config.unlockConfig(module)?.condition)[1] ?? 0);
   if (playerPy.playerInfoVO.level < level) return tell(`达到${level}级解锁`);
   if (!guajiPy.mines.mineNum) return tell('还未占领矿！');
+  if (isUnderWay(module)) return;
   const { count = 0, buyCount = 0 } = guajiPy.mines.quickBattleInfo ?? {};
   const cost = count ? [] : readTriples(Config.publicBuyCostConfig(module, buyCount)?.costs);
   if (!backpackPy.checkEnough(cost, true)) return;
@@ -48,7 +50,7 @@ export function handleQuickBattle(): void {
           obj: new QuickMineView(),
           clickDarkClose: false,
           closeCB: () =>
-            void (count > 0 ? guajiPy.mines.quickBattle() : guajiPy.mines.buyQuickBattleTimes(1)),
+            follow(module, count > 0 ? guajiPy.mines.quickBattle() : guajiPy.mines.buyQuickBattleTimes(1)),
         });
     },
   });

@@ -79,7 +79,7 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
       maxNum: this.#fortress.initTimes,
       hasBuyNum: copyEntrancePy.dailyFortressInfo.get(id)?.buyChallenge ?? 0,
       maxBuyNum: Config.VIPConfig()?.dailyFortressTimes,
-      buyCB: (num: number) => void copyEntrancePy.BuyDailyChallenge(id, num),
+      buyCB: (num: number) => copyEntrancePy.BuyDailyChallenge(id, num),
     });
   }
 }

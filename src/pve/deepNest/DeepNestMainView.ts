@@ -62,7 +62,10 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     this.list_chapter.onItemTap((_chapter, index) => this.#visit(index));
     this.btn_left.onTap(() => this.#visit(this.#index - 1));
     this.btn_right.onTap(() => this.#visit(this.#index + 1));
-    this.btn_back.onTap(() => this.leave());
+    this.btn_back.onTap(() => {
+      GameMVC.DeepNestPy.isFirst = true;
+      this.leave();
+    });
     this.btn_help.onTap(showHelp(moduleId));
     this.btn_rank.onTap(showRanking('DeepNest'));
     this.btn_add.onTap(() => this.buyCount());
@@ -138,7 +141,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
       moduleId,
       curNum: DeepNestPy.chalCount,
       hasBuyNum: DeepNestPy.buyCount,
-      buyCB: (num: number) => void DeepNestPy.BuyAbyssLairChal(num),
+      buyCB: (num: number) => DeepNestPy.BuyAbyssLairChal(num),
     });
   }
 

@@ -114,7 +114,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
       maxNum: most,
       hasBuyNum: arenaPy.arenaInfo?.challengeInfo.buyCount ?? 0,
       maxBuyNum: Config.VIPConfig()?.arenaBuyTimes,
-      buyCB: (num: number) => void arenaPy.BuyChallengeCount(num),
+      buyCB: (num: number) => arenaPy.BuyChallengeCount(num),
     });
   }
 }

@@ -154,7 +154,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
       moduleId: MODULE.WorldKing,
       hasBuyNum,
       maxBuyNum,
-      buyCB: (num: number) => void worldKingPy.BuyChallengeTimes(num),
+      buyCB: (num: number) => worldKingPy.BuyChallengeTimes(num),
     });
   }
 }

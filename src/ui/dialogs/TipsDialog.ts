@@ -1,5 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { untilTimeout } from '../../app/oneAtATime.ts';
+import { follow, isUnderWay } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
@@ -77,14 +77,9 @@ function question({ commonTips, cost, costTips = '', reset }: TipsParams): RichP
   return priceQuestion(reset ? '是否花费' : '确定消耗', price, costTips || '，购买一次挑战次数？');
 }
 
-/** Sources whose yes is still being carried out: a second one would buy once more. */
-const underWay = new Set<string>();
-
 function answer({ source, clickCB }: TipsParams, type: 0 | 1): void {
   const work = clickCB?.({ type });
-  if (!source || !(work instanceof Promise)) return;
-  underWay.add(source);
-  void work.finally(untilTimeout(() => underWay.delete(source)));
+  if (source) follow(source, work);
 }
 
 /** A question with two answers. */
@@ -98,11 +93,13 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
   }
 
   override perShow(params: TipsParams = {}): boolean {
-    const { directCall, source, clickCB } = params;
+    const { directCall, source, clickCB, cost } = params;
     const isAnswered =
       directCall?.() || (source && clickCB && Utils.LocalStorageUtil.getTodayVaild(STORAGE_PREFIX + source));
-    if (isAnswered && !underWay.has(source ?? '')) answer(params, 1);
-    return !isAnswered;
+    const isBusy = isUnderWay(source ?? '');
+    if (isAnswered && !isBusy) answer(params, 1);
+    // The next price comes with the answer.
+    return !isAnswered && !(isBusy && cost);
   }
 
   protected override childrenCreated(): void {

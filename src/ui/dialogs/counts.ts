@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { follow, isUnderWay } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -41,7 +42,8 @@ export interface BuyTimesParams {
   /** No more than `maxNum` may be held. */
   numLimit?: boolean;
   tips?: string;
-  buyCB?: (num: number) => void;
+  /** Returns the promise of what it does: until then the price of the next one is not known. */
+  buyCB?: (num: number) => unknown;
 }
 
 /** How many can be bought with what the player has, one after the other at their own prices. */
@@ -70,6 +72,7 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
       tell(text);
       return false;
     };
+    if (isUnderWay(moduleId)) return false;
     if (numLimit && maxNum !== undefined && curNum >= maxNum) return refuse('次数已达上限');
     if (maxBuyNum && hasBuyNum >= maxBuyNum) return refuse('无购买次数');
     const rows = Object.values(Config.publicBuyCostConfig())
@@ -101,8 +104,9 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
     this.btn_cancle.onTap(() => this.hide());
     this.btn_confirm.onTap(() => {
       const num = wholeNumber(this.lb_num.text);
+      const { moduleId, buyCB } = this.#params;
       this.hide();
-      this.#params.buyCB?.(num);
+      follow(moduleId, buyCB?.(num));
     });
   }
 
