@@ -15,6 +15,8 @@ export class RechargeMediator extends BaseMediator {
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
     [CN.RECHARGE_GET_DATA]: () => void GameMVC.rechargePy.getGoodList(),
+    // Offers that have ended can't be paid for.
+    [CN.ACTIVITY_LIST_UPDATED]: () => this.updateView(RechargeMediator.SV.MAIN),
     [CN.RECHARGE_UPDATE]: (params?: { isJump: boolean }) => this.updateView(RechargeMediator.SV.MAIN, params),
   };
 

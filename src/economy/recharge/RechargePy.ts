@@ -10,6 +10,7 @@ import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
+import { clock } from '../../engine/clock.ts';
 import { readList } from '../../engine/json.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -38,6 +39,11 @@ const cardSlots: Partial<Record<number, number>> = {
   [A.EnjoyCard5]: 7,
 };
 const GROW_FUND = 401;
+/** The channel's payment needs a moment until it can be seen: who taps again by then means the same one. */
+const APPEARS = 2000;
+
+const offerOf = ({ itemId, code, modulePayExt }: PurchaseVO): string =>
+  JSON.stringify([itemId, code, modulePayExt]);
 
 /** Goods by their place. Some web APIs number the entries of a list, and leave places empty. */
 const goodsIn = (list: object | null | undefined): Record<string, RechargeGoods | undefined> =>
@@ -55,6 +61,8 @@ export class RechargePy extends BaseProxy {
   monthCard: Readonly<Record<number, RechargeGoods | undefined>> = {};
   /** The purchase under way; there is one at most. */
   purchaseInfo: PurchaseVO | undefined;
+  /** What the channel was given a moment ago. */
+  #handedOver = '';
 
   constructor() {
     super(RechargePy.N);
@@ -118,8 +126,10 @@ export class RechargePy extends BaseProxy {
     modulePayExt: object = {},
   ): Promise<void> {
     if (this.#offerVoucher(goods, payExt) || this.isPaymentClosed()) return;
-    if (this.purchaseInfo) return tell('有未完成的支付，请等待结果');
-    const purchase = (this.purchaseInfo = newPurchase(goods, type, code, modulePayExt));
+    const purchase = newPurchase(goods, type, code, modulePayExt);
+    if (this.purchaseInfo || offerOf(purchase) === this.#handedOver)
+      return tell('有未完成的支付，请等待结果');
+    this.purchaseInfo = purchase;
     try {
       if (!(await this.#order(purchase))) tell('获取订单失败');
       else if (!(await this.#pay(purchase))) tell('充值失败');
@@ -162,7 +172,7 @@ export class RechargePy extends BaseProxy {
     const params = orderRequest(purchase);
     if (needGetOrderBySDK) Utils.SDKMgr.cmd({ type: 'GetOrderBySDK', params });
     const reply = await Utils.Http.toGet(params);
-    if (reply?.status !== 'ok' || !reply.data) return false;
+    if (reply?.status !== 'ok' || !reply.data?.order_id) return false;
     purchase.orderID = reply.data.order_id;
     purchase.orderDt = reply.data.order_time;
     if (needGetOrderBySDK) Utils.SDKMgr.cmd({ type: 'SetOrderBySDK', params: reply.data });
@@ -175,6 +185,8 @@ export class RechargePy extends BaseProxy {
     if (String(thirdUserSystem) === '0')
       return (await Utils.Http.toGet(testPayment(purchase)))?.msg === 'success';
     Utils.SDKMgr.goPurchase(channelOrder(purchase));
+    this.#handedOver = offerOf(purchase);
+    clock.setTimeout(() => (this.#handedOver = ''), APPEARS);
     return true;
   }
 

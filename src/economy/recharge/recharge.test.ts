@@ -45,7 +45,7 @@ beforeEach(() => start({ thirdUserSystem: '0' }));
 test.each([
   ['paid', [order, { msg: 'success' }], []],
   ['no order', [undefined], ['获取订单失败']],
-  ['an order without a number', [{ status: 'ok' }], ['获取订单失败']],
+  ['an order without a number', [{ status: 'ok', data: {} }], ['获取订单失败']],
   ['not paid', [order, undefined], ['充值失败']],
 ])('a purchase ends and frees the next one: %s', async (_case, replies, told) => {
   for (const reply of replies) toGet.mockResolvedValueOnce(reply);
