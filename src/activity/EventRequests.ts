@@ -16,11 +16,11 @@ const { ExtremeBattle, ZoneFishing } = EActivityType;
 /** A stage that was fought once can be skipped later. */
 const FOUGHT = 'EXTREMECHALLENGE_PREFIX';
 
-/** Leads back from a battle. If there was none, only who has gone nowhere since sees the activity again. */
+/** Leads back from a battle, but for whom its result has led elsewhere. */
 function wayBackTo(code: number): (battles: number) => void {
-  const isStillHere = history.watch();
+  const [isStillHere, from] = [history.watch(), history.current()];
   return battles => {
-    if (battles || isStillHere()) GameMVC.activityMed.showIfOpen(code);
+    if (battles ? history.current() === from : isStillHere()) GameMVC.activityMed.showIfOpen(code);
   };
 }
 

@@ -2,10 +2,11 @@ import { classByName, type Classes } from '../engine/classes.ts';
 import type { Mediator, Notification } from '../engine/mvc.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { resources } from '../engine/resources.ts';
-import { facade, notify } from './AppFacade.ts';
-import { BasePanel } from './BaseFull.ts';
+import { notify } from './AppFacade.ts';
+import { BaseFull } from './BaseFull.ts';
 import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
+import { dropQuestions } from './confirm.ts';
 import type { PanelParams } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { layers } from './layers.ts';
@@ -29,8 +30,8 @@ interface SubView {
   keepAlive: boolean;
   /** It belongs to a battle, and goes with that. */
   outlivesJumps?: boolean;
-  /** False again once it was closed, perhaps while its pack still loads. */
-  isWanted?: boolean;
+  /** Opens it when its pack has loaded; none if it was closed meanwhile. */
+  show?: (() => void) | undefined;
 }
 
 /** When counts of the day may be those of yesterday. */
@@ -156,16 +157,17 @@ export abstract class BaseMediator implements Mediator {
     const entry = this.#all().get(id);
     if (!entry) return;
     const jump = history.take();
-    if (!(entry.View.prototype instanceof BasePanel)) history.move();
-    const show = () => {
-      if (!entry.isWanted) return;
-      // Another tap may have opened it while it loaded.
+    if (entry.View.prototype instanceof BaseFull) history.move();
+    const isStillHere = history.watch();
+    // Tapped again while it loads, it opens once, as it was asked for last.
+    entry.show = () => {
+      entry.show = undefined;
+      if (!isStillHere()) return;
       if (entry.obj) this.#refresh(id, entry, params, jump);
       else this.#open(id, entry, params, jump);
     };
-    entry.isWanted = true;
-    if (entry.resPack && !entry.obj) this.preloadRes(entry.resPack, show);
-    else show();
+    if (entry.resPack && !entry.obj) this.preloadRes(entry.resPack, () => entry.show?.());
+    else entry.show();
   }
 
   /** Reaches the view only while it is shown and created; 0 is the root view. */
@@ -180,7 +182,7 @@ export abstract class BaseMediator implements Mediator {
   hideSubView(idOrView: Id | BaseView, _action?: unknown, keepHistory = false, force = false): void {
     const entry = this.#entryOf(idOrView);
     if (!entry) return;
-    entry.isWanted = false;
+    entry.show = undefined;
     const view = entry.obj;
     if (!view?.stage) return;
     view.perClose();
@@ -204,9 +206,7 @@ export abstract class BaseMediator implements Mediator {
     // What was opened above the main view goes with it.
     if (view === this.viewComponent) for (const id of this.#passingViews) if (id !== 1) this.hideSubView(id);
     if (jumpCode && jumpCode === history.current() && view.visible) {
-      // Nobody is asked to pay for what is over.
-      for (const question of ['TIPS_DIALOG', 'BUY_TIMES'] as const)
-        facade().hideSubView('CommonMediator', question);
+      dropQuestions();
       return MainJumpConfig.jumpTo();
     }
     if (jumpCode) history.forget(jumpCode);

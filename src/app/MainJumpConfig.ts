@@ -95,7 +95,8 @@ export const MainJumpConfig = {
       notify(CN.HIDE_ALL_SUBVIEW);
     }
     const opening = entry.clickFunc(param);
-    if (opening instanceof Promise) void opening.finally(() => history.drop(name));
+    const isStillHere = history.watch();
+    if (opening instanceof Promise) void opening.finally(() => isStillHere() && history.drop(name));
     return true;
   },
 };

@@ -11,8 +11,11 @@ test('what asks the server first opens below panels, but not over where the play
   const toPets = () => MainJumpConfig.jumpTo(MODULE.Pet);
   const toMagic = () => facade().showSubView('MagicalArtifactMediator', 'MAIN');
   const toMail = () => facade().showSubView('MailMediator', 'MAIN');
+  /** It comes by itself. */
+  const announce = () => facade().showSubView('ModuleOpenMediator', 'MAIN', {});
   const ways: [key: string | number, go: () => unknown, skin: string, opens: boolean][] = [
     [MODULE.AbyssLair, toMail, 'DeepNestMainViewSkin', true],
+    [MODULE.AbyssLair, announce, 'DeepNestMainViewSkin', true],
     [MODULE.AbyssLair, toPets, 'DeepNestMainViewSkin', false],
     [MODULE.Vestage, toMagic, 'DungeonMainSkin', false],
     [MODULE.ShopMystical, toPets, 'ShopRefreshViewSkin', false],

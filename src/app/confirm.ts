@@ -14,3 +14,9 @@ export function confirm(question: Question | Question['commonTips'], yes: () => 
     clickCB: ({ type }) => (type === 1 ? yes() : undefined),
   });
 }
+
+/** What the player is being asked is over: nobody pays for that any more. */
+export function dropQuestions(): void {
+  for (const question of ['TIPS_DIALOG', 'BUY_TIMES'] as const)
+    facade().hideSubView('CommonMediator', question);
+}

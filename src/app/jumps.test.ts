@@ -122,6 +122,14 @@ test('a destination that the server refuses is no step of the way', async () => 
   expect([history.lastEvent, history.lastEvents]).toEqual(['', ['GUAJI', 'CITY']]);
 });
 
+test('of two taps the first, which leads nowhere any more, leaves the step to the second', async () => {
+  const answers = [Promise.resolve(), new Promise(() => {})];
+  MainJumpConfig.register({ SHOP: { clickFunc: () => answers.shift() } });
+  for (const _tap of [1, 2]) MainJumpConfig.jumpTo('SHOP');
+  await new Promise(resolve => setImmediate(resolve));
+  expect(history.lastEvent).toBe('SHOP');
+});
+
 test('activities open by 100,000 and their code', () => {
   expect(MainJumpConfig.jumpTo(100_128)).toBe(true);
   expect(opened).toEqual(['activity 100128']);

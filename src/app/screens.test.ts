@@ -198,24 +198,34 @@ test('a screen that is covered before it is complete stays hidden', () => {
   expect(seen()).toBe('Bag');
 });
 
-test('a screen that loads its pack first opens once, and not at all if it was closed meanwhile', () => {
+test('a screen that loads its pack first opens once, and not at all if the player has turned away meanwhile', () => {
   const packs: (() => void)[] = [];
   const load = vi.spyOn(resources, 'isGroupLoaded').mockReturnValue(false);
   const notified = vi.spyOn(facade(), 'sendNotification').mockImplementation((name, body: any) => {
     if (name === CN.SHOW_LOADING) packs.push(body.resDoneCB);
   });
-  show('PACKED', 'one');
-  show('PACKED', 'two');
-  packs.forEach(done => done());
-  advance(50);
-  expect(layers.mainLayer.numChildren).toBe(1);
+  for (const params of ['one', 'two']) {
+    history.lastEvent = 'PACKED';
+    show('PACKED', params);
+  }
+  for (const done of packs) {
+    done();
+    advance(50);
+    expect([layers.mainLayer.numChildren, history.lastEvents]).toEqual([1, ['PACKED']]);
+  }
   hide('PACKED');
   expect(layers.mainLayer.numChildren).toBe(0);
-  packs.length = 0;
-  show('PACKED', 'late');
-  mediator.hideAllSubView();
-  packs.forEach(done => done());
+  const loadsWhile = (act: () => void) => {
+    packs.length = 0;
+    show('PACKED', 'late');
+    act();
+    packs.forEach(done => done());
+    advance(50);
+  };
+  loadsWhile(() => mediator.hideAllSubView());
   expect(layers.mainLayer.numChildren).toBe(0);
+  loadsWhile(() => show('BAG'));
+  expect(layers.mainLayer.numChildren).toBe(1);
   load.mockRestore();
   notified.mockRestore();
 });

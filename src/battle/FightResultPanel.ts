@@ -77,11 +77,11 @@ function suppliesOf({ sFinalBattleResultVO: series }: Fight): { value: number; c
   });
 }
 
-/** Of a battle that is seen again, the record tells how it ended for the attacker. */
-function resultFor({ ownId, type }: FightRequest, { teams }: battle.SBattleResultP, result = 0): number {
+/** The record tells how the battle ended for the attacker, who may be the opponent. */
+function resultFor({ ownId }: FightRequest, { teams }: battle.SBattleResultP, result = 0): number {
   const isOwn = (id = 0) => (ownId ? id === ownId : GameMVC.loginPy.isSelf(id));
-  const own = type === T.EBattleTypeBattleBack && teams.find(({ playerId }) => isOwn(playerId));
-  if (!own || own.camp !== EBattleSide.EBattleSideDefence) return result;
+  const own = teams.find(({ playerId }) => isOwn(playerId));
+  if (own?.camp !== EBattleSide.EBattleSideDefence) return result;
   return { [WIN]: LOSE, [LOSE]: WIN }[result] ?? result;
 }
 
@@ -115,6 +115,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
         // First the screen comes back from which the battle was asked for: it would cover what opens now.
         const follow = async () => {
           await resources.whenQuiet();
+          PopUpManager.closeAll();
           leave();
         };
         afterFight('ways to get stronger', follow, BEFORE_OTHERS);

@@ -12,6 +12,7 @@ import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { guilds } from '../../sample/server/guilds.ts';
 import { BattleEndPanel } from '../ui/dialogs/BattleEndPanel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
 
@@ -20,7 +21,10 @@ const RESULT = 'FightResultPanelSkin';
 /** Every battle ends as the test wants it. */
 const start = (result: EBattleResult) =>
   playGame(
-    player => (player.level = 60),
+    player => {
+      player.level = 60;
+      guilds[0]!.admit(player.id);
+    },
     body => ('entityResults' in body ? { ...body, result } : body),
   );
 
@@ -37,22 +41,39 @@ test.each([
     MODULE.DailyFortress,
     () => GameMVC.copyEntrancePy.ChallengeDailyFortress(Object.values(Config.dailyFortressStage())[0]!),
   ],
+  [
+    MODULE.HeroChallenge,
+    () => {
+      const { heroChallenge2Py: ladder, heroPy } = GameMVC;
+      ladder.addHero([...heroPy.allHeroByUuid.keys()][0]!);
+      ladder.Challenge();
+    },
+  ],
+  [
+    MODULE.GuildCopy,
+    () => {
+      const { guildInstancePy: stages } = GameMVC;
+      stages.ChallengeGuildFortress({ id: stages.guildTranscriptInfo.killedId });
+    },
+  ],
+  [
+    MODULE.Activity + EActivityType.ExtremeBattle,
+    () => GameMVC.activityPy.events.ChallengeExtremeChallenge(),
+  ],
 ])('after a defeat in %i nothing lies over the summoning that it has led to', async (module, fight) => {
   const game = await start(EBattleResult.EBattleResultLose);
   MainJumpConfig.jumpTo(module);
   await settle(2000);
-  const screen = viewStack.current().mainLayer.at(-1)!;
+  const screens = viewStack.current().mainLayer;
   fight();
   await untilResult();
   await game.tap(`${RESULT}#btn_summon`);
   await settle(2000);
   const { mainLayer, panelLayer } = viewStack.current();
-  expect(mainLayer).toEqual(['MainUISkin', screen, 'HeroGachaSkin']);
-  expect(panelLayer).not.toContain('DailyCopyListSkin');
-  await game.clear();
+  expect([mainLayer, panelLayer]).toEqual([[...screens, 'HeroGachaSkin'], []]);
   await game.tap('HeroGachaSkin#btn_close');
   await settle(1000);
-  expect(viewStack.current().mainLayer.at(-1)).toBe(screen);
+  expect(viewStack.current().mainLayer).toEqual(screens);
 });
 
 test('the list that a battle was chosen from does not lie over what its loss has led to', async () => {

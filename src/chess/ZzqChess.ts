@@ -81,7 +81,8 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
     this.pb_exp.value = player.level >= Config.chessLevelHeroLength() ? need : player.exp;
     const isIn = player.life > 0;
     this.#slots.isLocked = !isIn;
-    this.btn_4.enabled = this.btn_6.enabled = isIn;
+    this.btn_4.enabled = isIn;
+    this.btn_6.enabled = isIn && player.level < Config.chessLevelHeroLength();
     this.updateHeroList();
   }
 

@@ -1,6 +1,7 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
+import { dropQuestions } from '../app/confirm.ts';
 import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { history } from '../app/history.ts';
@@ -194,8 +195,8 @@ export class ZzqMediator extends BaseMediator {
     const board = this.chessRootView!;
     const { curPlayer, CONFIG } = zzqPy;
     const isPlaying = curPlayer && curPlayer.life > 0;
-    // Whoever is out is only asked whether to leave.
-    if (isPlaying && status !== this.#lastState) dropQuestion();
+    // What was to be decided in one phase is over in the next. Whoever is out is only asked whether to leave.
+    if (isPlaying && status !== this.#lastState) dropQuestions();
     board.updateCurPlayerInfo();
     this.updateView(ZzqMediator.SV.LEVELDATA);
     if (status === Handle && this.#lastState !== Handle) {
@@ -249,7 +250,7 @@ export class ZzqMediator extends BaseMediator {
   }
 
   #quit(): void {
-    dropQuestion();
+    dropQuestions();
     // A trophy of the last battle has not been seen yet.
     for (const id of this.subViewIds)
       if (id !== ZzqMediator.SV.GETACHIEVEMENT) this.hideSubView(id, undefined, true);
@@ -259,6 +260,3 @@ export class ZzqMediator extends BaseMediator {
     ZzqPlayerHeadFactory.clear();
   }
 }
-
-/** What was to be decided in one phase is over in the next. */
-const dropQuestion = (): void => facade().hideSubView('CommonMediator', 'TIPS_DIALOG');

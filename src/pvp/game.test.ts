@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -18,6 +19,7 @@ import { playGame } from '../../sample/playGame.ts';
 import { stormWar as stormServer } from '../../sample/server/features/stormWar.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
+import { everybody } from '../../sample/server/neighbours.ts';
 import type { battle, stormWar } from '../gen/messages.ts';
 import type { Tile } from '../map/engine/terrain.ts';
 import { TileMap } from '../map/engine/TileMap.ts';
@@ -81,6 +83,17 @@ test('of several players on a tile of the storm war the one with the smallest id
   tap(dialog.btn_challge);
   await settle();
   expect(game.sent.at(-1)).toMatchObject(['stormWar.Challenge', { defenceId: 8 }]);
+});
+
+test('on a layer that is too crowded to show everybody players see themselves all the same', async () => {
+  const crowd = everybody.slice(0, 60).map(({ playerId }) => ({ playerId, pos: { x: 2, y: 4 } }));
+  const fill = ({ layer, ...body }: Partial<stormWar.StormWarLayerInfoP>) =>
+    layer ? { ...body, layer: { ...layer, players: [...crowd, ...layer.players] } } : body;
+  const game = await playGame(player => (player.level = 60), fill);
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const view = GameMVC.stormWarMed.getSubView<StormWarView>(StormWarMediator.SV.MAIN)!;
+  expect(texts(view.cu_mls)).toContain(`S1.${game.player.name}`);
 });
 
 test('a battle of the storm war that leads to another layer tells so', async () => {
@@ -157,6 +170,47 @@ test('who is attacked in a battle of the storm war sees how their own one has en
   result.hide();
   await settle(500);
   expect(fightPy.isInFight).toBe(false);
+});
+
+test('who is attacked by two one after another reads how the battle has ended that they have watched', async () => {
+  const game = await playGame(player => (player.level = 60));
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const { stormWarPy, fightPy } = GameMVC;
+  const attack = (name: string) => {
+    const battleInfo = { uuid: name, rounds: [] };
+    const record = { battleType: EBattleType.EBattleTypeStormWar, result: 1, battleInfo, teams: [] };
+    game.push('stormWar.StormWarBattleRecordP', { battleRecord: { battleUuid: name, baseInfo: { name } } });
+    game.push('battle.SBattleResultP', record);
+  };
+  attack('先来的');
+  await settle(1000);
+  expect(fightPy.isInFight).toBe(true);
+  attack('后来的');
+  await settle(1000);
+  expect(stormWarPy.challengeResultInfo!.baseInfo!.name).toBe('先来的');
+});
+
+test('a ranked match is told from the side on which the player stands', async () => {
+  const battleType: number = EBattleType.EBattleTypeWorldKing;
+  const defend = (body: Partial<battle.SBattleResultP>) =>
+    body.battleType === battleType
+      ? {
+          ...body,
+          result: EBattleResult.EBattleResultWin,
+          teams: body.teams!.map(team => ({ ...team, camp: 3 - team.camp! })),
+        }
+      : body;
+  const game = await playGame(player => {
+    player.level = 60;
+    makeMatchless(player);
+  }, defend);
+  await GameMVC.worldKingPy.JoinMatching();
+  await settle(8000);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(3000);
+  expect(texts(layers.panelLayer)).toContain('变得更强，再来挑战');
+  await game.clear();
 });
 
 test('a battle of the storm war that was missed elsewhere has led to another layer all the same', async () => {

@@ -1,10 +1,8 @@
 import { ITEM_TYPE } from '../../data/enums/economy.ts';
-import { BasePanel } from '../../app/BaseFull.ts';
-import { BaseView } from '../../app/BaseView.ts';
+import { BasePanel, BaseTab } from '../../app/BaseFull.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -12,7 +10,6 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { clock } from '../../engine/clock.ts';
-import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import type { Nothing } from '../../ui/frames/frames.ts';
@@ -105,13 +102,8 @@ class Shelf {
 }
 
 /** What the player owns, by kind. */
-export class BackpackUI extends skinned('BackpackUISkin', BaseView)<{ type?: number }> {
-  protected override _CLASS_NAME_ = 'BaseTab';
+export class BackpackUI extends skinned('BackpackUISkin', BaseTab)<{ type?: number }> {
   #shelf!: Shelf;
-
-  override getParentView(): Group {
-    return layers.tabLayer;
-  }
 
   get curTab(): number {
     return this.tabbar_type.selectedIndex;

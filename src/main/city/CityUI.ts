@@ -1,15 +1,13 @@
 import { notify } from '../../app/AppFacade.ts';
-import { BaseView } from '../../app/BaseView.ts';
+import { BaseTab } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { EFFECT_NAME, type EffectDisplay } from '../../app/effects.ts';
-import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Button } from '../../engine/ui/Button.ts';
@@ -46,18 +44,13 @@ interface Stand extends Button {
 }
 
 /** The city: its buildings lead to the features of the game. */
-export class CityUI extends skinned('CitySkin', BaseView) {
+export class CityUI extends skinned('CitySkin', BaseTab) {
   override guideEffectWait = true;
-  protected override _CLASS_NAME_ = 'BaseTab';
   #openDay = 0;
   /** Until when they stay, in server seconds. */
   readonly #leaving = new Map<Stand, number>();
   /** With the names of the buildings. */
   readonly #plates: Image[] = [];
-
-  override getParentView(): Group {
-    return layers.tabLayer;
-  }
 
   protected override childrenCreated(): void {
     for (const building of CENTER_BTN_CONFIG) this.#build(building);

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -27,8 +28,10 @@ function editMiners(): void {
     tips: '只有在安全区才能编辑队伍',
     clickDarkClose: false,
     touchHoldCB: (teams: readonly Partial<team.STeam>[]) => GameMVC.manorPy.checkFormation(teams, !isOpen),
-    doneCB: () => facade().showSubView('ExtEntranceMediator', 'ENTRANCE2'),
+    // Whoever has been led elsewhere does not come back here.
+    doneCB: () => isStillHere() && facade().showSubView('ExtEntranceMediator', 'ENTRANCE2'),
   });
+  const isStillHere = history.watch();
 }
 
 /** The contests behind the city's 跨服战场. */

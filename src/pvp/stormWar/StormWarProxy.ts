@@ -152,8 +152,9 @@ export const StormWarProcessor = pushGroup({
   'stormWar.WarInfoP': ({ war }) => GameMVC.stormWarPy.update({ war: war! }),
   'stormWar.StormWarBattleRecordP': ({ battleRecord }) => {
     const { fight: current } = GameMVC.fightPy;
-    // Who is attacked meanwhile sees how their own battle has ended.
-    const isOwn = current && !current.reqFightParams.isPassive;
-    if (battleRecord && !isOwn) GameMVC.stormWarPy.challengeResultInfo = battleRecord;
+    // Who is attacked meanwhile sees how the battle has ended that they fight, or watch.
+    const watched = current?.sBattleResultVO?.battleInfo?.uuid;
+    const isOther = current && (!current.reqFightParams.isPassive || watched !== battleRecord?.battleUuid);
+    if (battleRecord && !isOther) GameMVC.stormWarPy.challengeResultInfo = battleRecord;
   },
 });

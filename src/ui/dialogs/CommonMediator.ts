@@ -54,6 +54,8 @@ export class CommonMediator extends BaseMediator {
 
   protected override readonly closesOnJumps = false;
   override readonly interests = {
+    // The only one that fills the screen: it would lie over the next one.
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideSubView(CommonMediator.SV.TEAM_CHOOSE, undefined, true),
     [CN.REWARD_CLOSE]: (battle?: { result?: number | undefined }) => {
       const callback = CommonMediator.RewardCloseCallBack;
       CommonMediator.RewardCloseCallBack = undefined;
@@ -69,7 +71,7 @@ export class CommonMediator extends BaseMediator {
       if (this.getSubView<CommonTipsDialog>(TIPS_DIALOG)?.namesPrice) this.hideSubView(TIPS_DIALOG);
     },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
-      this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
+      this.createdView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
     [CN.MONEY_UPDATE]: refreshAmounts,
     [CN.BACKPACK_UPDATE]: refreshAmounts,
     [CN.PLAYER_LEVEL_UP]: refreshAmounts,

@@ -36,7 +36,8 @@ const FOLLOWED = 1;
 
 interface WayParams {
   wayCode: number;
-  callBack?: () => void;
+  /** Some ways only tell where the thing comes from, and others are still locked. */
+  callBack?: (isLeaving: boolean) => void;
 }
 
 /** One way to a thing; a tap goes there. */
@@ -46,19 +47,24 @@ export class CommonAccessItem extends skinned('CommonAccessItemSkin', Component)
     this.createParts();
     const row = way && Config.wayConfig()[way.wayCode];
     this.lb_desc.text = row?.desc ?? '暂无获取途径';
-    this.img_go.visible = Boolean(row?.moduleId);
+    const moduleId = row?.moduleId;
+    this.img_go.visible = Boolean(moduleId);
     this.onTap(() => {
       if (!way) return tell('暂无获取途径');
       // What closes must not be what opens.
-      way.callBack?.();
-      if (row?.moduleId) MainJumpConfig.jumpTo(row.moduleId);
+      way.callBack?.(Boolean(moduleId && Utils.UnlockMgr.isUnlocked(moduleId)));
+      if (moduleId) MainJumpConfig.jumpTo(moduleId);
     });
   }
 }
 registerClass('CommonAccessItem', CommonAccessItem);
 
 /** Entries for all ways to a thing; one that says so if there is none. */
-export function wayItems(code: number, entityType: number, callBack: () => void): CommonAccessItem[] {
+export function wayItems(
+  code: number,
+  entityType: number,
+  callBack: (isLeaving: boolean) => void,
+): CommonAccessItem[] {
   const codes = Config.getMainWayConfigByIdAndEntityType(code, entityType);
   return codes.length
     ? codes.map(wayCode => new CommonAccessItem({ wayCode, callBack }))
@@ -97,8 +103,8 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.#showThing(config);
     if (this.#type === E.EEntityTypeVestageItem) this.#offerRunItem();
     else this.#offer(config);
-    for (const item of wayItems(Number(config.id ?? config.code), this.#type, () => this.#follow()))
-      this.gp_ways.add(item);
+    const code = Number(config.id ?? config.code);
+    for (const way of wayItems(code, this.#type, isLeaving => this.#follow(isLeaving))) this.gp_ways.add(way);
     if (this.params.showAccessNow) this.#fold();
   }
 
@@ -223,11 +229,13 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.gp_access.isPresent = !this.gp_access.isPresent;
   }
 
-  #follow(): void {
+  #follow(isLeaving: boolean): void {
     this.opperationParams = FOLLOWED;
     this.hide();
     // What this card was opened from is in the way too.
     PopUpManager.onDarkClick();
+    // So is what lies below that, or comes back when it closes: the list that a battle was chosen from.
+    if (isLeaving) PopUpManager.closeAll();
   }
 }
 registerClass('BaseItemDetailView', BaseItemDetailView);

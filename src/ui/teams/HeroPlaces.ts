@@ -119,12 +119,12 @@ export class HeroPlaces {
   }
 
   draw(): void {
-    const { type, owned, pos2XY } = this.options;
+    const { type, isShowMax = false, owned, pos2XY } = this.options;
     const heroes = new Map([...owned()].map(hero => [hero.uuid, hero]));
     this.#cells.forEach((cell, place) => {
       const hero = heroes.get(this.heroes[place] ?? '');
       Object.assign(cell, pos2XY(place));
-      if (hero) cell.updateData({ uuid: hero.uuid, type, avatar: avatarOf(hero) });
+      if (hero) cell.updateData({ uuid: hero.uuid, type, avatar: avatarOf(hero), isShowMax });
       else cell.resetFixedStyle(type);
     });
     this.#showHeroes();
