@@ -7,6 +7,7 @@ import { DAY } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
+import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { NOW, run, startActivities, type World } from '../testing.ts';
 import type { ActivityLuckyRotateView } from './ActivityLuckyRotateView.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -51,6 +52,23 @@ test('when the next free refresh is due, the lucky wheel asks for it once', asyn
   expect(world.sent).toEqual([]);
   await settle(5000);
   expect(world.sent).toEqual([['GetLuckyRotateInfo', { code: A.LuckyRotate }]]);
+});
+
+test('who taps a reward away a moment after it has closed by itself does not pay for another draw', async () => {
+  const game = await playGame(player => player.earn([[3, 30_000_006, 40]]));
+  GameMVC.activityMed.showViewByCode(A.LuckyRotate);
+  await settle(2000);
+  const view = GameMVC.activityMed.getViewByCode(A.LuckyRotate) as ActivityLuckyRotateView;
+  await game.clear(view);
+  game.sent.length = 0;
+  tap(view.btn_rotate10);
+  const isRewarded = () => Boolean(GameMVC.commonMed.getSubView(CommonMediator.SV.REWARD_PANEL));
+  for (const expected of [true, false])
+    for (let tries = 0; tries < 100 && isRewarded() !== expected; tries++) await settle(100);
+  await settle(150);
+  tap(view.btn_rotate10);
+  await settle(1000);
+  expect(game.sent.map(([name]) => name)).toEqual(['activity.LuckyRotateRotate']);
 });
 
 test('nobody pays for a refresh that has become free while they were asked', async () => {

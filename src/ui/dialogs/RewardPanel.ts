@@ -151,7 +151,6 @@ export class CommonRewardPreviewPanel extends skinned(
   }
 
   protected override childrenCreated(): void {
-    this.#timer = this.delay(OPEN_FOR, () => this.hide());
     this.gp_root.onTap(() => this.hide());
   }
 
@@ -172,6 +171,12 @@ export class CommonRewardPreviewPanel extends skinned(
     this.#closed = params.onCloseCB;
     replaced?.();
     this.#show(this.#cellsOf(params, kind));
+    // Not from its making: while the phone lies away nothing is drawn, and nobody would hear of the closing.
+    this.#timer ??= this.delay(OPEN_FOR, () => {
+      // A finger may be on its way: the ground stays until the panel has faded.
+      this._removeActionType = 1;
+      this.hide();
+    });
     if (params.closeTimer) clock.clearTimeout(this.#timer);
   }
 

@@ -9,6 +9,7 @@ import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
 import { colors } from '../../data/display/colors.ts';
+import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { CommonIconWithNum } from '../money/costs.ts';
@@ -95,6 +96,17 @@ test('what closes a reward panel is told once, also when another reward takes it
   advance(4000);
   expect(told).toEqual(['first', 'second', 'first gone', 'second gone']);
   expect(open('REWARD_PANEL', { rewards: [] })).toBeUndefined();
+});
+
+test('a reward that comes while the phone lies away is seen, and its closing is heard of', () => {
+  const closed = vi.fn();
+  facade().showSubView(N, 'REWARD_PANEL', { rewards: [[3, 30_000_001, 2]], onCloseCB: closed });
+  // Timers go on, but nothing is drawn.
+  clock.sleep(20_000);
+  advance(700);
+  expect(closed).not.toHaveBeenCalled();
+  advance(4000);
+  expect(closed).toHaveBeenCalledOnce();
 });
 
 test('challenges cost more with each, and no more are offered than can be paid', () => {
