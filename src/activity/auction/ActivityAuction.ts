@@ -14,6 +14,8 @@ import { ActivityAuctionItem } from './ActivityAuctionItem.ts';
 import { dealsOf, lotsOf, openingOf, type AuctionActivity } from './lots.ts';
 
 const code = EActivityType.ZoneAuction;
+/** The newest. Every bid of the zone writes them anew. */
+const SHOWN_BIDS = 50;
 
 /** "勇敢的骑士 竞拍了 精炼石*3"; nothing if the thing is not known. */
 function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?]): TextRun[] | undefined {
@@ -62,10 +64,12 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
   }
 
   #showBids(activity: AuctionActivity): void {
-    const lines = dealsOf(activity, 'bidRecords').flatMap(({ name, reward }) => {
-      const textFlow = bidText(name, reward ?? []);
-      return textFlow ? [Object.assign(new Label(), { size: 20, textFlow })] : [];
-    });
+    const lines = dealsOf(activity, 'bidRecords')
+      .slice(0, SHOWN_BIDS)
+      .flatMap(({ name, reward }) => {
+        const textFlow = bidText(name, reward ?? []);
+        return textFlow ? [Object.assign(new Label(), { size: 20, textFlow })] : [];
+      });
     this.gp_record.removeAll();
     for (const line of lines) this.gp_record.add(line);
     this.img_nobody.visible = !lines.length;

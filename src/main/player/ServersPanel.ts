@@ -73,7 +73,8 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
 
   async #choose(server: ServerVO): Promise<void> {
     const { loginPy } = GameMVC;
-    if (Number(server.s_healthStatus) === FULL) return tell('该服已满！');
+    // Whoever plays there already takes nobody's place.
+    if (Number(server.s_healthStatus) === FULL && !server.playerList) return tell('该服已满！');
     if (server.s_id === loginPy.serverSelect?.s_id) return tell('就在本服无需切换');
     if (await loginPy.switchServer(server)) this.hide();
   }

@@ -1,6 +1,6 @@
 import type { gameDef } from '../../gen/messages.ts';
 import type { PlayerNpc } from './PlayerNpc.ts';
-import type { Terrain, Tile } from './terrain.ts';
+import { isSame, type Terrain, type Tile } from './terrain.ts';
 
 /** Who else is on a map. */
 export interface OtherPlayer {
@@ -37,7 +37,9 @@ export class OtherPlayers {
       const npc = held ?? this.make(playerBaseInfo ?? {});
       this.avatars.set(id, npc);
       if (held && this.wayOf && !isLed) held.walkByPath(this.wayOf(held.tile, coordinate as Tile));
-      else npc.setTilePos(coordinate as Tile);
+      // The map puts whoever moves in order among all others: those who stay need none of that.
+      else if (!held || held.isMoving || !isSame(held.tile, coordinate as Tile))
+        npc.setTilePos(coordinate as Tile);
     }
     for (const [id, npc] of this.avatars)
       if (!present.has(id)) {

@@ -143,8 +143,9 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     this.gp_right_top.show(GameMVC.stormWarPy.ranks);
   }
 
+  /** Among all, also those for whom there is no room. */
   get #own() {
-    return GameMVC.stormWarPy.players.find(({ playerId }) => GameMVC.loginPy.isSelf(playerId));
+    return GameMVC.stormWarPy.layer.players.find(({ playerId }) => GameMVC.loginPy.isSelf(playerId));
   }
 
   #enter(layerCode: number): void {

@@ -101,6 +101,11 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
         0,
         groupInfos.findIndex(({ isMyGroup }) => isMyGroup),
       );
+      // On the first days there are more groups than fit.
+      this.validateNow();
+      const { children, selectedIndex, width } = this.tabbar_group;
+      const [own, last] = [children[selectedIndex], children.at(-1)];
+      if (own && last) this.tabbar_group.scrollX = Math.max(0, Math.min(own.x, last.x + last.width - width));
     }
     this.tabbar_group.visible = groupInfos.length > 1;
     // The own team may be out.

@@ -106,7 +106,14 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   insertItem(message: ChatMessage): void {
     if (!this.#belongs(message) || this.list_chat.dataProvider.includes(message)) return;
     const wasAtEnd = this.#isAtEnd;
+    const last = this.list_chat.shownCells.at(-1);
+    const place = last?.y ?? 0;
     this.list_chat.append(message, GameMVC.mainPy.maxMsgShow);
+    if (!wasAtEnd && last) {
+      // The oldest message has gone: what the player reads stays where it is.
+      this.validateNow();
+      this.list_chat.scrollY = Math.max(0, this.list_chat.scrollY + last.y - place);
+    }
     if (wasAtEnd || GameMVC.loginPy.isSelf(message.fromPlayer?.playerId)) return this.#toEnd();
     this.#unread++;
     this.btn_new.label = `${this.#unread}条新的消息`;

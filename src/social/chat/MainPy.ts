@@ -260,10 +260,13 @@ export class MainPy extends BaseProxy {
 
   async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
     this.#partners = infos;
+    // Whom the window talks with stays, however many others write meanwhile.
+    const isCurrent = ({ playerId }: chat.ChatListInfo) => Number(playerId === this.curPrivateChoseId);
     const newest = infos
-      .toSorted((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
+      .toSorted((a, b) => isCurrent(b) - isCurrent(a) || (b.dt ?? 0) - (a.dt ?? 0))
       .slice(0, this.maxPrivatePlayerNum)
-      .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId));
+      .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId))
+      .sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
     const known = new Map(this.addedPrivatePlayerList.map(({ baseInfo }) => [baseInfo.playerId, baseInfo]));
     const partners = await Promise.all(
       newest.map(async ({ playerId = 0, dt = 0 }) => {

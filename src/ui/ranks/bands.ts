@@ -46,7 +46,9 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
-    const [band] = Config.rankingRewardByTypeConfig(ownBands, topRank || Infinity);
+    const band = Config.rankingRewardByTypeConfig(ownBands).find(
+      ({ rankUpper, rankLower }) => topRank >= rankUpper && (topRank <= rankLower || rankLower >= OPEN),
+    );
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });
