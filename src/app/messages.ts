@@ -23,7 +23,7 @@ export interface SocketService {
 
 /** These only ask, whatever else begins with "Get" takes something. */
 const QUESTION =
-  /^(FishingGet|Get|HasExec|Login|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
+  /^(Champion$|FishingGet|Get|HasExec|Login|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
 export const isQuestion = (message: string): boolean => QUESTION.test(message);
 
 const underWay = new Map<string, Promise<any>>();

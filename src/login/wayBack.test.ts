@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
@@ -91,6 +91,19 @@ test('who was offline over midnight gets the new day, once: a minor may play aga
   userVO.loginTime = 500;
   await comeBackAfter(3600);
   expect(userVO.loginTime).toBe(500);
+});
+
+test('what a login asks for may be answered late: that brings no other login', async () => {
+  const game = await playGame();
+  const answer = game.holdReplies();
+  notify(CN.LOGIN_FINAL_DONE);
+  await settle();
+  clock.sleep(TIMEOUT);
+  await settle();
+  const reconnect = vi.spyOn(Utils.Socket, 'reconnect');
+  await answer();
+  expect(reconnect).not.toHaveBeenCalled();
+  reconnect.mockRestore();
 });
 
 test('a game server that does not answer the door leaves a way out, and may open after all', async () => {
