@@ -337,7 +337,10 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   #putTaskAway(isAway: boolean): void {
     this.gp_mainTask_show.visible = isAway;
     this.updateMainTask();
-    if (!isAway) UIActionManager.playUIAction(this.gp_mainTask, FROM_RIGHT);
+    // The tutorial may point at it.
+    const point = () => notify(CN.GUIDE_CHECK_CUR_STEP);
+    if (isAway) point();
+    else UIActionManager.playUIAction(this.gp_mainTask, FROM_RIGHT, point);
   }
 
   #showTreasure(): void {

@@ -24,6 +24,13 @@ const FINGER = 1;
 /** A battle's end needs a moment until the map takes taps again. */
 const SETTLE = 100;
 
+interface Told {
+  storyConfig: readonly number[];
+  /** To its last line. */
+  read?: () => void;
+  cb: () => void;
+}
+
 const groupOf = (kind: number): number => Math.floor(kind / 10);
 
 /** One listener for a step, however often it is shown. */
@@ -48,6 +55,8 @@ export class GuidePy extends BaseProxy {
   #host: BaseView | undefined;
   /** Its lines are told before a step points anywhere. */
   #isTalking = false;
+  /** Steps whose lines were told: whoever looks around first doesn't hear them again with every level. */
+  readonly #told = new Set<number>();
   /** Flows that need no more looking at while the page lives. */
   readonly #done = new Set<string>();
 
@@ -144,8 +153,8 @@ export class GuidePy extends BaseProxy {
   }
 
   /** Goes on when the story has left the screen: until then it hides the screen that the next step looks for. */
-  showStoryViewWithoutCheck({ storyConfig, cb }: { storyConfig: readonly number[]; cb: () => void }): void {
-    const obj = new StoryView({ storyConfig });
+  showStoryViewWithoutCheck({ storyConfig, read, cb }: Told): void {
+    const obj = new StoryView({ storyConfig, cb: read });
     obj.checkForGuide = false;
     PopUpManager.addPopUp({ obj, effectType: obj.popActionType(), clickDarkClose: false, closeCB: cb });
   }
@@ -180,25 +189,25 @@ export class GuidePy extends BaseProxy {
   }
 
   #begin(step: GuideStep): void {
-    if (!step.tips.length || step.tipsShowed) return this.registerEffectForStep(step);
+    if (!step.tips.length || this.#told.has(step.id)) return this.registerEffectForStep(step);
     if (this.#isTalking) return;
     this.#isTalking = true;
     this.showStoryViewWithoutCheck({
       storyConfig: step.tips,
+      // A lost connection closes it half read.
+      read: () => this.#told.add(step.id),
       cb: () => {
         this.#isTalking = false;
-        step.tipsShowed = true;
-        if (this.curTodoStep.includes(step)) return this.registerEffectForStep(step);
-        // While the story was told, the steps were made anew.
-        for (const { steps } of this.curTodoFlow)
-          for (const same of steps) if (same.id === step.id) same.tipsShowed = true;
-        this.checkCurStep();
+        // While the story was told, the steps may have been made anew.
+        if (this.curTodoStep.includes(step)) this.registerEffectForStep(step);
+        else this.checkCurStep();
       },
     });
   }
 
   #pointAtButton(step: GuideStep, component: DisplayObject | undefined): void {
-    if (!component?.parent) return;
+    // A mask around what is hidden would leave the player nothing to tap.
+    if (!component?.parent || !component.isSeen) return;
     if (step.isForce) this.effectManager.showGuideMask({ component });
     this.effectManager.pointAt({ component }, step);
     if (step.isKeyOppr) component.once(Ev.TAP, keyTapped, step);
@@ -223,7 +232,8 @@ export class GuidePy extends BaseProxy {
     if (!map || !component) return;
     if (step.isForce) {
       map.curValidTouchPosXY.push({ tileX: component.tile.x, tileY: component.tile.y });
-      this.effectManager.showGuideMask({ component });
+      // It may stand where the player doesn't see it: any tap leads there.
+      this.effectManager.showGuideMask({ component }, () => map.handleTouchTap(component.tile));
     }
     this.effectManager.pointAt({ component, map }, step);
   }

@@ -23,7 +23,6 @@ export interface GuideStep {
   /** What follows the key step in its flow. */
   stepsCache: readonly GuideStep[];
   showTimes: number;
-  tipsShowed: boolean;
 }
 
 export interface GuideFlow {
@@ -61,7 +60,6 @@ export function makeFlow(id: number): GuideFlow {
       tipsDir2: readCell(step.tipsDir2),
       stepsCache: [],
       showTimes: 0,
-      tipsShowed: false,
     };
   });
   steps.forEach((step, index) => {

@@ -148,6 +148,25 @@ test('the step after the closing words finds its screen on top again', async () 
   expect([story.stage, current()]).toEqual([undefined, [12]]);
 });
 
+test('a forced step whose target is hidden leaves the screen open', () => {
+  host.first.visible = false;
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(50);
+  expect(layers.maskLayer.childByName('GUIDE_MASK')).toBeUndefined();
+});
+
+test('what a step has to say is told once, however often its flow is made anew', () => {
+  Config.pack.t_story_sub = { 104: { content: '点一下你的头像。' } } as never;
+  Config.pack.t_guide_step = { 11: step('first', { tips: '[104]' }), 12: step('second') } as never;
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(2000);
+  tap(layers.panelLayer.children.at(-1)!);
+  advance(1000);
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(1000);
+  expect([layers.panelLayer.children.at(-1), current()]).toEqual([host, [11, 12]]);
+});
+
 test('while a step is forced its screen stands still and the side buttons are gone', () => {
   const hideSideButtons = vi.fn();
   GameMVC.mainMed = { mainUI: { hideSideButtons } } as never;
@@ -214,6 +233,13 @@ describe('on the exploration map', () => {
     expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
     await settle();
     expect(GameMVC.guidePy.serverGuideInfo).toEqual({ [RECORD]: 1 });
+  });
+
+  test('a forced step leads to what stands out of sight', () => {
+    map.handleTouchTap.mockClear();
+    pointAt([EVENT_INTERACT, [31]], 1);
+    tap(host.second);
+    expect(map.handleTouchTap).toHaveBeenCalledWith(tile);
   });
 
   test('a finger shows what stands there, on the map or on the dark screen', () => {
