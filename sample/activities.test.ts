@@ -3,6 +3,7 @@ import type { BaseView } from '../src/app/BaseView.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
 import { EActivityType as A } from '../src/data/enums/EActivityType.ts';
+import { clock } from '../src/engine/clock.ts';
 import type { Component } from '../src/engine/ui/Component.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { CommonRewardPreviewPanel } from '../src/ui/dialogs/RewardPanel.ts';
@@ -52,4 +53,14 @@ test('who plays gets a reward, also after a midnight that passes before the open
   }
   expect(silent).toEqual([]);
   expect(errors).not.toHaveBeenCalled();
+});
+
+test('a bid that comes too late costs nothing', async () => {
+  const { player } = await playGame();
+  // The auction opens at noon.
+  clock.sleep(3 * 3_600_000);
+  await settle();
+  const [before] = player.money;
+  await GameMVC.activityPy.DoCommonOperation(A.ZoneAuction, 1, 1);
+  expect(player.money[0]).toBe(before);
 });

@@ -22,6 +22,18 @@ const apply =
   (push: News): void =>
     GameMVC.activityPy.updateData_View_Reward(code, push);
 
+/** Of several that run at once a push may mean any: if it doesn't say which, all of them are asked. */
+function applyToOneOf(kind: number, push: News, named?: number): void {
+  const { activityPy } = GameMVC;
+  const messageOf = (code: number) => ActivityConfig.Config[code]?.protoName;
+  const running = Object.keys(activityPy.allActivityData)
+    .map(Number)
+    .filter(code => messageOf(code) === messageOf(kind));
+  const code = named || (running.length === 1 ? running[0]! : 0);
+  apply(code)(push);
+  if (!code) for (const one of running) void activityPy.GetActivityInfo(one);
+}
+
 const applyByCode = (push: News & { code?: number }): void => apply(push.code ?? 0)(push);
 
 /** Occasions whose panel waits until their own screen asks for it. */
@@ -32,10 +44,10 @@ export const ActivityProcessor = pushGroup({
     (ActivityConfig.Config[push.code ?? 0]?.applyPush ?? applyByCode)(push),
   'activity.ActivityBaseInfoP': applyByCode,
   'activity.EnjoyCardRewardP': applyByCode,
-  'activity.SecondOpenServerRechargeInfoP': apply(A.SecondOpenServerRecharge),
+  'activity.SecondOpenServerRechargeInfoP': push => applyToOneOf(A.SecondOpenServerRecharge, push),
   'activity.FirstRechargeInfoP': apply(A.FirstRecharge1),
   'activity.PurchaseWholeLifeCardP': apply(A.WholeLifeCard),
-  'activity.PurchaseDiscountGiftBagP': apply(A.DiscountGiftBag),
+  'activity.PurchaseDiscountGiftBagP': push => applyToOneOf(A.DiscountGiftBag, push, push.info?.code),
   'activity.MonthCardRewardP': apply(A.MonthCard),
   'activity.CollectHeroInfoP': apply(A.CollectHero),
   'activity.TriggerGiftRewardP': apply(A.TriggerGifts),

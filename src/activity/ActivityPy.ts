@@ -119,7 +119,8 @@ export class ActivityPy extends BaseProxy {
     const reply = await ask('activity', protoName, { code });
     if (!reply) return;
     if (code === A.RedBag) await admitRedBag(reply.info);
-    else this.#update(code, reply.info);
+    // Whoever has done nothing in it has an empty state.
+    else this.allActivityData[code]?.updateData(reply.info ?? '');
     this.#tellOthers(code);
   }
 

@@ -60,6 +60,15 @@ test('what is shown follows the things that arrive and the levels that are reach
   }
 });
 
+test('who has done nothing in an activity yet can begin, though the server has nothing to tell of it', async () => {
+  await playGame(undefined, body =>
+    'info' in body && typeof body.info === 'string' ? { ...body, info: '' } : body,
+  );
+  GameMVC.activityMed.showViewByCode(A.DailySignIn);
+  await settle(1000);
+  expect(texts(GameMVC.activityMed.getViewByCode(A.DailySignIn)!)).toContain('占 卜');
+});
+
 test('dots are right after the login, and follow whatever comes and goes', async () => {
   const lit = async () => {
     await settle(2500);

@@ -391,9 +391,17 @@ const claim =
     const visit = visitOf(context, target);
     const { id = body.day ?? body.giftCode ?? body.grade ?? 0, num = 1 } = body;
     const row = { id, num, info: body.info };
-    const clientCost = context.player.spend(costs?.(visit, row) ?? []);
-    const clientReward = context.player.earn(take(visit, row));
-    return { clientReward, clientCost, info: news(context, target) };
+    const price = costs?.(visit, row) ?? [];
+    const clientCost = context.player.spend(price);
+    let won;
+    try {
+      won = take(visit, row);
+    } catch (refusal) {
+      // Somebody was faster: what is refused costs nothing.
+      context.player.earn(price);
+      throw refusal;
+    }
+    return { clientReward: context.player.earn(won), clientCost, info: news(context, target) };
   };
 
 /** The common messages hold text, whatever the activity's own ones hold. */
