@@ -63,6 +63,7 @@ export class Crews {
   }
 
   found(name: string, members: number[], sectionId = 1): Crew {
+    for (const { applicants } of this.all) for (const id of members) applicants.delete(id);
     const crew = {
       id: this.#last++,
       name,

@@ -200,7 +200,7 @@ export class BackpackPy extends BaseProxy {
   #heldOnRun(code: number): number {
     const { itemInfo, buffInfo } = GameMVC.dungeonPy;
     const relics = buffInfo.filter(buff => buff.code === code);
-    return itemInfo.get(code) ?? relics.reduce((sum, { count }) => sum + (count || 1), 0);
+    return relics.reduce((sum, { count }) => sum + (count || 1), 0) || (itemInfo.get(code) ?? 0);
   }
 
   // ---- Requests

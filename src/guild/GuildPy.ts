@@ -174,7 +174,11 @@ export class GuildPy extends BaseProxy {
   /** `id` is a player's or a guild's, or none, as the operation wants it. False if it was not done. */
   async operationReq(operationType: Operation, id?: number): Promise<boolean> {
     const reply = await ask('guild', 'GuildOperation', { operationType, id });
-    if (!reply) return false;
+    if (!reply) {
+      // Another manager, or another guild, was faster.
+      if (operationType === Operation.AgreeJoin) void this.getApplyListReq();
+      return false;
+    }
     if (operationType === Operation.AgreeJoin || operationType === Operation.RejectJoin)
       this.applyList = this.applyList.filter(({ baseInfo }) => baseInfo?.playerId !== id);
     if (operationType === Operation.AgreeAll || operationType === Operation.RejectAll) this.applyList = [];

@@ -112,7 +112,11 @@ export const hero: Handlers<'hero'> = {
     const hero = heroOf(player, uuid);
     const level = hero.level!;
     const section = world.tables.t_hero_section![hero.sectionLevel! + 1]?.level ?? Infinity;
-    demand(level + num <= Math.min(section, rowOf(hero).maxLevel));
+    const { subType, maxLevel } = rowOf(hero);
+    const guardian = Object.values(world.tables.t_hero_defend!).find(
+      row => row.subType === subType && row.level === hero.defendLevel,
+    );
+    demand(level + num <= Math.min(section, guardian?.maxLevel ?? maxLevel));
     const costs = parse(world.tables.t_hero_upgrade_costs![level]!.costs) as Costs;
     const clientCost = player.spend(costs, num);
     player.count(TaskSubType.HeroUpGradeTimes, num);

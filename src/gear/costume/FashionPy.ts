@@ -7,6 +7,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { RoleSkillUnlockType } from '../../data/enums/role.ts';
 import type { Json, Row, TalentCondition, Triple } from '../../data/tables.ts';
 import { Held } from '../../data/vo/held.ts';
@@ -32,7 +33,7 @@ export class FashionPy extends BaseProxy {
   constructor() {
     super(FashionPy.N);
     NoticeManager.registerCB(NT.FASHION_ACTIVATION, this.checkNoticeInfo, this);
-    NoticeManager.registerCB(NT.FASHION_UPGRADE, this.checkNoticeSkillUpgrade, this);
+    NoticeManager.registerCB(NT.FASHION_UPGRADE, this.checkNoticeSkillUpgrade, this, MODULE.RoleSkill);
     NoticeManager.setChildType(NT.FASHION, [NT.FASHION_ACTIVATION, NT.FASHION_UPGRADE, NT.TITLE]);
     NoticeManager.followAmounts(NT.FASHION);
   }

@@ -236,7 +236,6 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
         ),
         copies: heroMutiTeamPy.getHeroArtifact(teamId),
         done: uuid => void heroMutiTeamPy.changeArtifact(teamId, heroUuid, uuid),
-        isReplacement: true,
       });
     else
       chooseForTeam({
@@ -245,7 +244,6 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
         owned: [...heroThingPy.AllEquipInfo.values()].filter(({ type }) => type === vo.type),
         copies: heroMutiTeamPy.getHeroEquips(teamId),
         done: uuid => void heroMutiTeamPy.changeEquip(teamId, heroUuid, vo.uuid ?? '', uuid),
-        isReplacement: true,
       });
   }
 

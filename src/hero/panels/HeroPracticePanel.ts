@@ -174,7 +174,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     if (state.kind === 'practice') {
       const [[id = 0, value = 0] = []] = readCell(state.step.attr);
       this.lb_next.text = `${getAttrName(id)}+${getAttrValue(value)}`;
-    } else this.slot.update(hero);
+    } else this.slot.update(hero, state.row.selfNum);
   }
 
   // ---- The next step

@@ -3,6 +3,7 @@ import '../../gen/widgets.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
@@ -24,11 +25,13 @@ test.each([
   expect(shown.slice(shown.indexOf('等级上限')).slice(1, 3)).toEqual([from, to]);
 });
 
-test('a hero awakens once, however often the button is tapped before the panel has gone', async () => {
+test('a hero awakens once, with all the copies that it takes, however often the button is tapped', async () => {
   const game = await playGame(player => {
     for (const code of player.items.keys()) player.items.set(code, 2000);
+    player.earn([...player.heroes.values()].map(({ code }) => [EEntityType.EEntityTypeHero, code!, 1]));
     for (const hero of player.heroes.values()) hero.practiceLevel = 6;
   });
+  for (const row of Object.values(game.world.tables.t_hero_resonate_level!)) row.selfNum = 2;
   const vo = [...GameMVC.heroPy.allHeroByUuid.values()].find(({ starLevel }) => starLevel === 10)!;
   const panel = await game.open('HeroMediator', 'HERO_PRACTICE', { vo });
   panel.slot.fill();
@@ -37,4 +40,5 @@ test('a hero awakens once, however often the button is tapped before the panel h
     await settle(300);
   }
   expect(game.sent.filter(([name]) => name === 'hero.UnlockHeroResonate')).toHaveLength(1);
+  expect(game.player.heroes.get(vo.uuid)!.resonateLevelList).toEqual([1]);
 });

@@ -53,6 +53,8 @@ export class Terrain {
   readonly #cells: (Cell | undefined)[];
   /** All tiles with ground, those further back first. */
   readonly tiles: readonly Tile[];
+  /** The highest first. */
+  readonly #levels: readonly number[];
 
   constructor(
     readonly columns: number,
@@ -81,6 +83,7 @@ export class Terrain {
     this.tiles = this.#cells
       .flatMap((cell, index) => (cell ? [{ x: index % columns, y: Math.floor(index / columns) }] : []))
       .sort((a, b) => a.x + a.y - b.x - b.y);
+    this.#levels = [...new Set(this.#cells.map(cell => cell?.deep ?? 0))].sort((a, b) => b - a);
   }
 
   at({ x, y }: Tile): Cell | undefined {
@@ -100,8 +103,17 @@ export class Terrain {
     };
   }
 
-  tileAt(place: { x: number; y: number }): Tile {
-    const [across, along] = [(2 * place.x) / TILE.width - this.rows, (2 * place.y) / TILE.height - 1];
+  /** What is raised covers what lies behind it. */
+  tileAt({ x, y }: { x: number; y: number }): Tile {
+    for (const deep of this.#levels) {
+      const tile = this.#flatTileAt(x, y + deep * LEVEL);
+      if (this.at(tile)?.deep === deep) return tile;
+    }
+    return this.#flatTileAt(x, y);
+  }
+
+  #flatTileAt(x: number, y: number): Tile {
+    const [across, along] = [(2 * x) / TILE.width - this.rows, (2 * y) / TILE.height - 1];
     return { x: Math.round((along + across) / 2), y: Math.round((along - across) / 2) };
   }
 

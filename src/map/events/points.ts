@@ -161,7 +161,7 @@ class EPNpc extends EventPoint {
 
 type Kind = new (map: MapHost, vo: EventVO, asking: Asking) => EventPoint;
 
-export const asking =
+export const withDialog =
   (View: Asking['View'], keyOf?: Asking['keyOf'], Point: Kind = EPDialog): PointMaker =>
   (map, vo) =>
     new Point(map, vo, { View, ...(keyOf && { keyOf }) });
@@ -170,14 +170,14 @@ const one = () => '1';
 const T = RiskEventType;
 
 EventPointFactory.register({
-  [T.Creep]: asking(EpCreepView, undefined, EPCreep),
-  [T.StoryCreep]: asking(EpCreepView, undefined, EPCreep),
-  [T.Fortress]: asking(EPFortressView, undefined, EPPlace),
-  [T.Maze]: asking(EPFortressView, undefined, EPPlace),
-  [T.Box]: asking(EpBoxView, undefined, EPBox),
-  [T.BoxCreep]: asking(EpBoxCreepView),
-  [T.Collect]: asking(EpCollectView, one),
-  [T.Select]: asking(EpSelectView, String),
-  [T.Trigger]: asking(EpTriggerView),
+  [T.Creep]: withDialog(EpCreepView, undefined, EPCreep),
+  [T.StoryCreep]: withDialog(EpCreepView, undefined, EPCreep),
+  [T.Fortress]: withDialog(EPFortressView, undefined, EPPlace),
+  [T.Maze]: withDialog(EPFortressView, undefined, EPPlace),
+  [T.Box]: withDialog(EpBoxView, undefined, EPBox),
+  [T.BoxCreep]: withDialog(EpBoxCreepView),
+  [T.Collect]: withDialog(EpCollectView, one),
+  [T.Select]: withDialog(EpSelectView, String),
+  [T.Trigger]: withDialog(EpTriggerView),
   [T.Npc]: (map, vo) => new EPNpc(map, vo),
 });

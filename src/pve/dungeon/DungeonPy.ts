@@ -135,6 +135,7 @@ export class DungeonPy extends BaseProxy {
     if (!reply) return false;
     this.itemInfo.clear();
     this.heroDict.clear();
+    if (reply.info) this.mapInfo.update(reply.info);
     // Whatever else comes: the new run begins at the gate.
     this.baseInfo.processStatus = VestageProcessType.SelectInitHero;
     void this.GetVestageMapInfo();

@@ -112,6 +112,7 @@ export class TeamExpePy extends TeamStore {
   updateTeamList(teams: readonly wire.TeamInfo[]): void {
     const { info } = this;
     if (!info) return console.warn('还没拉取组队副本数据，不处理队伍下推');
+    if (this.hasFound) return;
     this.showTeams({ teams: teams.filter(({ sectionId = 0 }) => sectionId <= info.sectionId + 1) });
     facade().updateView('TeamExpeMediator', 'JIJIE_CENTER');
   }
@@ -126,7 +127,7 @@ export class TeamExpePy extends TeamStore {
   get nextSection() {
     const sections = Config.teamExpedition();
     const reached = this.info?.sectionId ?? 0;
-    return sections[reached + 1] ?? sections[reached]!;
+    return sections[reached + 1] ?? Object.values(sections).at(-1)!;
   }
 
   override async Apply(id: number, isInvite = false): Promise<boolean> {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { viewStack } from '../../app/viewStack.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { pioneerOf } from '../../../sample/server/features/teamExpedition.ts';
@@ -58,4 +59,18 @@ test('who leaves a team that stood in an earlier chapter finds the way back to t
   tap((gate.gp_way.children[2] as Island).img_map);
   await settle(1000);
   expect(chapter()).toBe(2);
+});
+
+test('who taps twice before the answer chooses friends from one list', async () => {
+  const game = await playGame(player => (player.level = 60));
+  MainJumpConfig.jumpTo(MODULE.TeamExpedition);
+  await settle(1000);
+  await GameMVC.teamExpePy.Create('');
+  await game.open('TeamExpeMediator', 'JIJIE_MY_TEAM');
+  const release = game.holdReplies();
+  for (const _tap of [1, 2]) await game.tap('CommonJiJieMyTeamPanelSkin#gp_team#1#btn_invite');
+  await release();
+  await settle(1000);
+  const { panelLayer } = viewStack.current();
+  expect(panelLayer.filter(skin => skin === 'InviteFriendViewSkin')).toHaveLength(1);
 });

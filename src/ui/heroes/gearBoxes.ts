@@ -182,8 +182,10 @@ export class HeroTreasureBox extends HeroThingBox {
   }
 
   protected override get lockText(): string {
-    const days = Utils.UnlockMgr.checkPass(MODULE.Treasure, false).ext?.needOpen;
-    return days === undefined ? `${this.unlockLevel}级解锁` : `开服${days + 1}天解锁`;
+    const { needOpen, requestLevel = this.unlockLevel } =
+      Utils.UnlockMgr.checkPass(MODULE.Treasure, false).ext ?? {};
+    const waitsForDay = needOpen !== undefined && Utils.TimerManager.getServerOpenDays() <= needOpen;
+    return waitsForDay ? `开服${needOpen + 1}天解锁` : `${requestLevel}级解锁`;
   }
 
   protected override get lockTips(): string {

@@ -13,8 +13,6 @@ interface Choice {
   /** What the saved team wears: each copy stands for one of the player's. */
   copies: readonly Thing[];
   done: (uuid: string) => void;
-  /** Something is worn already: closing the panel applies what is chosen, too. */
-  isReplacement?: boolean;
 }
 
 const rankOf = ({ config, level, code, isLocked }: Thing): number[] => [
@@ -31,7 +29,7 @@ const byRank = (a: Thing, b: Thing): number => {
 };
 
 /** Offers what a saved team doesn't wear yet, whoever of the player's heroes has it on. */
-export function chooseForTeam({ title, entityType, owned, copies, done, isReplacement }: Choice): void {
+export function chooseForTeam({ title, entityType, owned, copies, done }: Choice): void {
   const rest = copiesOf(
     owned,
     ({ uuid, num = 1 }) => num - copies.filter(({ originalUuid }) => originalUuid === uuid).length,
@@ -42,7 +40,6 @@ export function chooseForTeam({ title, entityType, owned, copies, done, isReplac
     getInfos: () => rest,
     singleChoose: true,
     uniNum: true,
-    noCloseAsConfirm: !isReplacement,
     sortFunc: (a: { info: Thing }, b: { info: Thing }) => byRank(a.info, b.info),
   });
   PopUpManager.addPopUp({ obj, closeCB: (chosen: any) => chosen?.length && done(uuidOfCopy(chosen[0])) });

@@ -18,6 +18,8 @@ const LARGEST_ID = { teamArena: Number.MAX_SAFE_INTEGER, teamExpedition: 2 ** 32
 export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterface {
   centerTeams: TeamVO[] = [];
   applyRecords: ApplyRecordVO[] = [];
+  /** The hall shows the team that was sought: news of all teams would take it away. */
+  protected hasFound = false;
   protected abstract readonly pkg: keyof typeof LARGEST_ID;
   /** Red dot for the leader: somebody wants to join. */
   protected abstract readonly applyNotice: number;
@@ -52,6 +54,7 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
   }
 
   async GetCenterTeam(): Promise<boolean> {
+    this.hasFound = false;
     return this.showTeams(await ask(this.pkg, 'GetTeamList'));
   }
 
@@ -65,7 +68,9 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
       tell('请输入正确的队伍ID');
       return false;
     }
-    return this.showTeams(await ask(this.pkg, 'SearchTeam', { id }));
+    const isNew = this.showTeams(await ask(this.pkg, 'SearchTeam', { id }));
+    this.hasFound = isNew && this.centerTeams.length > 0;
+    return isNew;
   }
 
   async Kick(playerId: number): Promise<boolean> {

@@ -52,7 +52,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
       this.store.applyRecords.length = 0;
       this.updateInfo();
     });
-    void this.onFetch().then(() => this.stage && this.updateInfo());
+    void this.#load();
     this.onViewCreated();
   }
 
@@ -78,10 +78,16 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
     this.gp_empty.visible = !rows.length;
   }
 
+  async #load(): Promise<void> {
+    await this.onFetch();
+    if (this.stage) this.updateInfo();
+  }
+
   async #agree(vo: ApplyRecordVO): Promise<void> {
     const { store } = this;
     const { playerId } = vo.member.baseInfo;
-    if (!(await store.Agree(playerId!))) return;
+    // Who has gone elsewhere meanwhile asks no more.
+    if (!(await store.Agree(playerId!))) return this.#load();
     store.applyRecords = store.applyRecords.filter(({ member }) => member.baseInfo.playerId !== playerId);
     this.updateInfo();
   }

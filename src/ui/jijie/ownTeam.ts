@@ -5,6 +5,7 @@ import { confirm } from '../../app/confirm.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -190,7 +191,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
           askFirst('是否将', baseInfo.name, '逐出队伍？', () =>
             this.#change(this.store.Kick(baseInfo.playerId!)),
           ),
-        invite: () => this.inviteCallback(),
+        invite: oneAtATime(() => this.inviteCallback()),
       });
       return this.gp_team.add(Object.assign(slot, { y: index * SLOT_PITCH }));
     });
