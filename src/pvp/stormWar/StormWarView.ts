@@ -80,6 +80,8 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
 
   override updateView(): void {
     super.updateView();
+    // It may have come before the screen was complete.
+    this.updateRank();
     if (!this.#layerCode) void GameMVC.stormWarPy.GetStormWarInfo();
   }
 

@@ -8,12 +8,14 @@ import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { settle, texts } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { StormWarMediator } from './StormWarMediator.ts';
 import { winReward } from './StormWarDialog.ts';
 import { StormWarProxy } from './StormWarProxy.ts';
 import { hasWon } from './StormWarRecordPanel.ts';
+import type { StormWarView } from './StormWarView.ts';
 
 loadGenerated();
 
@@ -115,10 +117,25 @@ test('a result that is closed before it is drawn ends the battle', () => {
   expect(doneCB).toHaveBeenCalledOnce();
 });
 
-test('a war that begins at midnight is shown to who stands in the old one', async () => {
+async function playWar() {
   vi.restoreAllMocks();
   const game = await playGame(player => (player.level = 60));
   game.world.tables.t_entrance_time![MODULE.StormWar]!.timeConfig = '[[[0,0],[24,0],[]]]';
+  return game;
+}
+
+test('a ranking that comes before the screen is complete is shown with it', async () => {
+  await playWar();
+  facade().showSubView('StormWarMediator', 'MAIN');
+  // The answer is there before the next frame.
+  await settle(0);
+  await settle(100);
+  const view = facade().retrieveMediator<StormWarMediator>('StormWarMediator')!.getSubView<StormWarView>(1)!;
+  expect(texts(view.gp_right_top)).not.toContain('暂无排名');
+});
+
+test('a war that begins at midnight is shown to who stands in the old one', async () => {
+  const game = await playWar();
   const view = await game.open('StormWarMediator', 'MAIN');
   GameMVC.stormWarPy.updateSelfLayer({ ...GameMVC.stormWarPy.selfPlayer, doubleHit: 5 });
   expect(view.gp_win.visible).toBe(true);
