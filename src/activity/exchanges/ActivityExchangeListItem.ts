@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { MathUtils } from '../../app/numbers.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -9,14 +10,6 @@ import { Component } from '../../engine/ui/Component.ts';
 import { ActivityCommonListItem, CELL, rewardCell } from '../base/ActivityCommonListItem.ts';
 import type { ExchangeRow } from './exchanges.ts';
 
-/** Two amounts share a cell: there is room for three digits and a unit. */
-function short(num: number): string {
-  if (num < 10_000) return String(num);
-  const [size, unit] = num < 1e7 ? [1e4, '万'] : [1e8, '亿'];
-  const share = num / size;
-  return `${share < 10 ? Math.trunc(share * 10) / 10 : Math.trunc(share)}${unit}`;
-}
-
 /** What the player has of a thing and what is asked; grey as long as it is too little. */
 class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
   constructor([type, code, need]: Triple) {
@@ -24,7 +17,10 @@ class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
     this.createParts();
     const { haveNum } = GameMVC.backpackPy.getInfoByCode(code);
     this.gp_item.add(rewardCell([type, code]));
-    this.lb_amount.text = [haveNum, need].map(short).join('/');
+    const amounts = [haveNum, need].map(MathUtils.formatNumStyle1);
+    this.lb_amount.text = amounts.join('/');
+    // Two large ones stand one below the other.
+    if (this.lb_amount.numLines > 1) this.lb_amount.text = amounts.join('\n/');
     UIActionManager.setAbsGrey(this, haveNum < need);
   }
 }

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { settle } from '../../engine/testing.ts';
+import { settle, texts } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { run, startActivities } from '../testing.ts';
 import { exchangeOffers } from './exchanges.ts';
 import type { Activity250 } from './shops.ts';
@@ -34,4 +35,12 @@ test('in the exchange shop what is used up makes room for what waited for it', a
   await settle(100);
   const { grid } = GameMVC.activityMed.getViewByCode(A.SecondExchangeGifts) as Activity250;
   expect(grid.list_items.dataProvider.map(({ id }) => id)).toEqual([2, 4]);
+});
+
+test('two large amounts in a cell are told in full, one below the other', async () => {
+  vi.restoreAllMocks();
+  await playGame(player => player.earn([[3, 30_000_001, 19_000_000]]));
+  GameMVC.activityMed.showViewByCode(A.ItemGifts);
+  await settle(600);
+  expect(texts()).toContain('1900万\n/200');
 });
