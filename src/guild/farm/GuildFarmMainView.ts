@@ -156,8 +156,10 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     PopUpManager.addPopUp({
       obj,
       closeCB: chosen => {
-        const [code] = (chosen as string[] | undefined) ?? [];
-        if (code && this.stage) void this.#plant(cell, Number(code));
+        if (!chosen || !this.stage) return;
+        const [code] = chosen as string[];
+        if (code) void this.#plant(cell, Number(code));
+        else tell('请选择种子');
       },
     });
   }

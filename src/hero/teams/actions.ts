@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { SELECTFORM } from '../pickers/HeroSelectPanel.ts';
 import type { Formation } from './HeroFormationPanel.ts';
 
@@ -18,6 +19,7 @@ export function chooseHero(teamId: number, pos: number, done?: (pos: number) => 
 export function arrangeTeam(teamId: number): void {
   const { heroMutiTeamPy } = GameMVC;
   const heroes = heroMutiTeamPy.getTeam(teamId)?.heroList ?? [];
+  if (!heroes.length) return tell('该阵容没有上阵英雄');
   facade().showSubView('HeroMediator', 'FORMATION', {
     battlePosInfo: heroes.map(({ originalUuid = '', battlePos }) => ({ uuid: originalUuid, battlePos })),
     cb: (formation: Formation) => {

@@ -22,3 +22,12 @@ test('who has closed the list of teams is not led to the hero that the server pu
   const detail = GameMVC.heroMutiTeamMed.getSubView(HeroMutiTeamMediator.SV.DETAIL);
   expect([game.sent.at(-1)![0], detail]).toEqual(['battleFormation.ModifyBattleFormationTeam', undefined]);
 });
+
+test('an empty team has nobody to arrange', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const list = await game.open('HeroMutiTeamMediator', 'MAIN', { type: 1 });
+  tap((list.list_teams.cellAt(1) as unknown as { btn_operate: never }).btn_operate);
+  await settle();
+  const editor = GameMVC.heroMed.getSubView(HeroMediator.SV.FORMATION);
+  expect([game.toasts(), editor]).toEqual([['该阵容没有上阵英雄'], undefined]);
+});
