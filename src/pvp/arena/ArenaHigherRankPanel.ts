@@ -15,8 +15,8 @@ export class ArenaHigherRankPanel extends skinned('ArenaHigherRankPanelSkin', Ba
   protected override childrenCreated(): void {
     const { rank = 0, preHRank = 0, clientReward } = this.news;
     this.bm_cur.text = `${rank}名`;
-    this.bm_highest.text = `${preHRank}名`;
-    this.bm_diff.text = preHRank - rank;
+    this.bm_highest.text = preHRank ? `${preHRank}名` : '未上榜';
+    this.bm_diff.text = preHRank ? preHRank - rank : '—';
     const [reward] = clientReward?.rewards ?? [];
     this.CommonIconWithNum.visible = Boolean(reward);
     if (reward)

@@ -65,7 +65,8 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
         mopUpCB: this.#mopUp,
         // Nobody fights against themselves.
         canFight: vo.rank !== rank && (index >= OUT_OF_REACH || rank <= TOP),
-        canMopUp: isMopUpOpen && (vo.rank ?? 0) > rank,
+        // Nobody stands below who has no place yet.
+        canMopUp: isMopUpOpen && rank > 0 && (vo.rank ?? 0) > rank,
       })),
     );
   }

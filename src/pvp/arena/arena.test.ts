@@ -83,6 +83,7 @@ const cards = (view: ArenaView) => view.list_opponents.shownCells as ArenaPlayer
 test.each([
   { rank: 12, fights: ['p8', 'p30'], mopUps: ['p30'] },
   { rank: 8, fights: ['p1', 'p2', 'p12', 'p30'], mopUps: ['p12', 'p30'] },
+  { rank: 0, fights: ['p1', 'p2', 'p8', 'p12', 'p30'], mopUps: [] },
 ])('from place $rank', async ({ rank, fights, mopUps }) => {
   const view = await open(rank);
   const named = (button: 'btn_fight' | 'btn_mopUp') =>
