@@ -198,7 +198,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
     if (mainPy.cooldown > 0) return tell('口干舌燥，请休息一会');
     if (!text.trim()) return tell('请先输入内容');
-    if (text.length > this.#longest) return tell(`最多输入${this.#longest}个字`);
+    if ([...text].length > this.#longest) return tell(`最多输入${this.#longest}个字`);
     const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
     if (isPrivate && !this.#partner) return tell('找不到聊天对象');
     const partner = isPrivate ? this.#partner : 0;

@@ -184,6 +184,14 @@ test('what is written while a message is on its way stays', async () => {
   expect(window.ed_text.text).toBe('第二句');
 });
 
+test('as much as the field takes can be sent, also in emoji', async () => {
+  const game = await playGame();
+  const chat = await game.open('ChatMediator', 'CHAT', { NextChannelType: SameServer });
+  chat.ed_text.type('😀'.repeat(50));
+  await game.tap('ChatMainSkin#btn_send');
+  expect(heard(SameServer)).toContain('😀'.repeat(40));
+});
+
 test('whoever is in no room of auto-chess any more can follow an invitation: after a lost connection, and after a game', async () => {
   const game = await playGame(player => (player.level = 60));
   const room = () => viewStack.bySkinName('ZzqMatchingViewSkin');
