@@ -103,9 +103,8 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
       );
       // On the first days there are more groups than fit.
       this.validateNow();
-      const { children, selectedIndex, width } = this.tabbar_group;
-      const [own, last] = [children[selectedIndex], children.at(-1)];
-      if (own && last) this.tabbar_group.scrollX = Math.max(0, Math.min(own.x, last.x + last.width - width));
+      const own = this.tabbar_group.cellAt(this.tabbar_group.selectedIndex);
+      this.tabbar_group.scrollX = Math.min(own?.x ?? 0, this.scl_groups.maxScrollX);
     }
     this.tabbar_group.visible = groupInfos.length > 1;
     // The own team may be out.

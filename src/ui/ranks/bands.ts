@@ -46,9 +46,7 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
-    const band = Config.rankingRewardByTypeConfig(ownBands).find(
-      ({ rankUpper, rankLower }) => topRank >= rankUpper && (topRank <= rankLower || rankLower >= OPEN),
-    );
+    const [band] = topRank ? Config.rankingRewardByTypeConfig(ownBands, Math.min(topRank, OPEN)) : [];
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });
