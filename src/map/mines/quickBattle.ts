@@ -5,9 +5,10 @@ import { follow, isUnderWay } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell, readTriples } from '../../data/cells.ts';
+import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { UnlockType } from '../../data/enums/unlock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 
 const FIRST = 500;
@@ -29,10 +30,10 @@ class QuickMineView extends skinned('QuickMineEffectSkin', BasePanel) {
 
 /** Takes some hours of income at once: free ones first, then for a price. */
 export function handleQuickBattle(): void {
-  const { guajiPy, playerPy, backpackPy } = GameMVC;
+  const { guajiPy, backpackPy } = GameMVC;
   const module = MODULE.RiskQuickBattle;
-  const level = Number(readCell(Config.unlockConfig(module)?.condition)[1] ?? 0);
-  if (playerPy.playerInfoVO.level < level) return tell(`达到${level}级解锁`);
+  const { allow, condition, ext } = Utils.UnlockMgr.checkPass(module, false);
+  if (!allow) return tell(condition === UnlockType.Level ? `达到${ext?.requestLevel}级解锁` : ext?.tips);
   if (!guajiPy.mines.mineNum) return tell('还未占领矿！');
   if (isUnderWay(module)) return;
   const { count = 0, buyCount = 0 } = guajiPy.mines.quickBattleInfo ?? {};

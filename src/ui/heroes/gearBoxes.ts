@@ -1,12 +1,14 @@
 import { showIn } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
+import { lockLabel, type UnlockResult } from '../../app/UnlockMgr.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { HeroArtifactType, HeroEquipType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { UnlockType } from '../../data/enums/unlock.ts';
 import type { HeroThingVO, HeroVO } from '../../data/vo/gear.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -48,18 +50,16 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
 
   protected abstract get owned(): Iterable<Thing>;
   protected abstract get placeholder(): string;
-  protected abstract get unlockLevel(): number;
-
-  protected get isOpen(): boolean {
-    return GameMVC.playerPy.playerInfoVO.level >= this.unlockLevel;
-  }
+  /** Whether the place is open, and what it waits for. */
+  protected abstract get lock(): Omit<UnlockResult, 'id'>;
 
   protected get lockText(): string {
-    return `LV ${this.unlockLevel}`;
+    return lockLabel(this.lock);
   }
 
-  protected get lockTips(): string {
-    return '队伍等级不足';
+  protected get lockTips(): string | undefined {
+    const { condition, ext } = this.lock;
+    return condition === UnlockType.Level ? '队伍等级不足' : ext?.tips;
   }
 
   /** What a tap on the empty place does. */
@@ -71,7 +71,8 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
 
   update(params: BoxParams): void {
     const { hero, vo, source = VIEW_SOURCE.HERO, teamId } = params;
-    const { isOpen, entityType } = this;
+    const { entityType } = this;
+    const isOpen = this.lock.allow;
     const isFree = !vo && isOpen;
     this.gp_item.visible = Boolean(vo);
     this.img_place.visible = !vo;
@@ -115,8 +116,10 @@ export class HeroEquipBox extends HeroThingBox {
     return placeholders[this.type!]!;
   }
 
-  protected override get unlockLevel(): number {
-    return Config.getHeroEquipUnlockLevel(this.type!);
+  protected override get lock() {
+    const requestLevel = Config.getHeroEquipUnlockLevel(this.type!);
+    const allow = GameMVC.playerPy.playerInfoVO.level >= requestLevel;
+    return { allow, condition: UnlockType.Level, ext: { requestLevel } };
   }
 
   protected override choose(params: BoxParams): void {
@@ -142,8 +145,8 @@ export class HeroArtifactBox extends HeroThingBox {
     return GameMVC.heroThingPy.AllArtiInfo.values();
   }
 
-  protected override get unlockLevel(): number {
-    return Config.getHeroArtifactUnlockLevel();
+  protected override get lock() {
+    return Utils.UnlockMgr.checkPass(MODULE.HeroArtifact, false);
   }
 
   protected override isWearable({ config }: Thing): boolean {
@@ -173,19 +176,15 @@ export class HeroTreasureBox extends HeroThingBox {
     return GameMVC.heroThingPy.AllTreasureInfo.values();
   }
 
-  protected override get unlockLevel(): number {
-    return Config.getHeroTreasureUnlockLevel();
-  }
-
-  protected override get isOpen(): boolean {
-    return Utils.UnlockMgr.isUnlocked(MODULE.Treasure);
+  protected override get lock() {
+    return Utils.UnlockMgr.checkPass(MODULE.Treasure, false);
   }
 
   protected override get lockText(): string {
-    const { needOpen, requestLevel = this.unlockLevel } =
-      Utils.UnlockMgr.checkPass(MODULE.Treasure, false).ext ?? {};
+    const { needOpen, requestLevel, tips = '' } = this.lock.ext ?? {};
     const waitsForDay = needOpen !== undefined && Utils.TimerManager.getServerOpenDays() <= needOpen;
-    return waitsForDay ? `开服${needOpen + 1}天解锁` : `${requestLevel}级解锁`;
+    if (waitsForDay) return `开服${needOpen + 1}天解锁`;
+    return requestLevel ? `${requestLevel}级解锁` : tips;
   }
 
   protected override get lockTips(): string {
@@ -198,7 +197,7 @@ export class HeroTreasureBox extends HeroThingBox {
 
   override update(params: BoxParams): void {
     super.update(params);
-    this.img_activate.visible = !params.vo && this.isOpen;
+    this.img_activate.visible = !params.vo && this.lock.allow;
   }
 
   protected override choose({ hero, source }: BoxParams): void {
