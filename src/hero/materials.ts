@@ -80,10 +80,16 @@ function isFree(uuid: string): boolean {
   return allHeroByUuid.get(uuid)?.isLocked === false && !heroUuid22Pos.has(uuid);
 }
 
+/** What a row asks for in a slot. Tables write nothing as an empty cell or as an empty list. */
+function conditionOf(row: SlotCosts, cell: (typeof SLOT_CELLS)[number]): string {
+  const condition = row[cell] ?? '';
+  return readCell<unknown[]>(condition).length ? condition : '';
+}
+
 /** Empty places for what a row asks for; those that are there already keep the heroes who are still free. */
 export function openSlots(row: SlotCosts, chosen: UpstarData): number[] {
   return SLOT_CELLS.flatMap((cell, index) => {
-    const condition = row[cell];
+    const condition = conditionOf(row, cell);
     if (!condition) return [];
     const slot = (chosen[index + 1] ??= { condition, uuids: [], full: false });
     const uuids = slot.uuids.filter(isFree);
@@ -120,7 +126,7 @@ export function candidatesOf(requirement: Requirement, targetUuid: string, chose
  */
 export function chooseMaterials(target: HeroVO, row: SlotCosts, chosen: UpstarData): boolean {
   SLOT_CELLS.forEach((cell, index) => {
-    chosen[index + 1] = { condition: row[cell] ?? '', uuids: [], full: false };
+    chosen[index + 1] = { condition: conditionOf(row, cell), uuids: [], full: false };
   });
   const slots = Object.values(chosen).filter(({ condition }) => condition);
   const picks = pickFor(

@@ -6,7 +6,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { settle } from '../../engine/testing.ts';
+import { settle, texts } from '../../engine/testing.ts';
 
 test.each<[where: string, module: number, skin: string, end: (game: Game) => unknown, told: string]>([
   [
@@ -51,4 +51,16 @@ test.each<[where: string, module: number, skin: string, end: (game: Game) => unk
   await settle(600);
   expect(game.toasts()).toContain(told);
   expect(viewStack.current().panelLayer).not.toContain('CommonBuyTimesPanelSkin');
+});
+
+test('a challenge without a price is free', async () => {
+  const game = await playGame(player => void (player.level = 60));
+  const free = Object.values(game.world.tables.t_public_buy_cost!).find(({ type }) => type === MODULE.Arena)!;
+  free.costs = '[]';
+  await game.clear(await game.open('ArenaMediator', 'MAIN'));
+  await game.tap('ArenaViewSkin#btn_add');
+  const question = () => texts(viewStack.bySkinName('CommonBuyTimesPanelSkin')).join('');
+  expect(question()).toContain('x0，购买一次挑战次数？');
+  await game.tap('CommonBuyTimesPanelSkin#btn_add');
+  expect(question()).toContain('x40，');
 });

@@ -80,8 +80,10 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
       .sort((a, b) => a.num - b.num);
     if (!rows.length) return refuse('无配置');
     this.#params = params;
-    this.#currency = readTriples(rows[0]!.costs)[0]!;
-    this.#prices = rows.map(({ costs }) => readTriples(costs)[0]?.[2] ?? 0);
+    const prices = rows.map(({ costs }) => readTriples(costs)[0]);
+    // What is free has none.
+    this.#currency = prices.find(Boolean) ?? this.#currency;
+    this.#prices = prices.map(price => price?.[2] ?? 0);
     const { haveNum } = GameMVC.backpackPy.getInfoByCode(this.#currency[1]);
     const limits = [
       affordable(this.#prices, haveNum, hasBuyNum),
