@@ -3,10 +3,8 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
-import { serverTime } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { recordOf } from './base/byCode.ts';
 import { instancesOf } from './codes.ts';
 
 export type Goods = NonNullable<ReturnType<(typeof GameMVC)['rechargePy']['getGoodInfo']>>;
@@ -29,9 +27,6 @@ export function buyOffer(
   activityType: number,
   { uuid }: { uuid?: number | string | undefined } = {},
 ): void {
-  // It may end at any hour, and is listed until midnight: nobody pays for what is over.
-  const { endDt = 0 } = recordOf(activityType) ?? {};
-  if (endDt && endDt <= serverTime()) return tell('活动已结束');
   const offer = { uuid, activityType };
   const order = naming.has(activityType) ? offer : { activityType };
   void GameMVC.rechargePy.purchase(goods, 2, String(uuid ?? ''), JSON.stringify(offer), order);

@@ -134,6 +134,16 @@ test('a host may say twice who plays, and renew the token in the game', async ()
   asked.mockRestore();
 });
 
+test.each([
+  ['names another account', { game_uin: 'p2' }, 1],
+  ['renews a token without naming an account', {}, 0],
+])('a host that %s in the game', async (_what, account, restarts) => {
+  GameMVC.loginPy.userVO.uuid = 'p1';
+  vi.spyOn(GameMVC.loginPy, 'goHttpLogin').mockResolvedValue(true);
+  Utils.SDKMgr.callJS(JSON.stringify({ method: 'loginCB', verify_token: 'b', ...account }));
+  expect(restart).toHaveBeenCalledTimes(restarts);
+});
+
 test('an answer that comes late does not set the clock back, a real difference does', () => {
   const NOW = 1_600_000_000;
   GameMgr.updateTimeDValue(NOW);

@@ -113,8 +113,8 @@ export abstract class SDKMgr extends BaseClass {
     const uuid = String(game_uin ?? '');
     // Hosts may say it twice, but many tokens serve only once.
     if (isKnown && verify_token && verify_token === userVO.verify_token && uuid === userVO.uuid) return;
-    // An order in the game would name the new account and the old one's player.
-    if (enteredMain && userVO.uuid && uuid !== userVO.uuid) return Utils.SDKMgr.restart();
+    // An order in the game would name the new account and the old one's player. Some hosts send only a token.
+    if (enteredMain && uuid && userVO.uuid && uuid !== userVO.uuid) return Utils.SDKMgr.restart();
     if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? readJson(login_ext) : login_ext;
     // Until the web API has accepted another account, nobody enters with the word of the old one.
     if (uuid !== userVO.uuid && !enteredMain) GameMVC.playerPy.loginStatusVO.state = 0;

@@ -7,10 +7,12 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { follow, isUnderWay } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
-import { clock } from '../../engine/clock.ts';
+import { pause } from '../../engine/clock.ts';
 import { readList } from '../../engine/json.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -42,6 +44,12 @@ const GROW_FUND = 401;
 /** The channel's payment needs a moment until it can be seen: who taps again by then means the same one. */
 const APPEARS = 2000;
 
+/** An activity may end at any hour, and is listed until midnight: nobody pays for what is over. */
+function hasEnded(activityType = 0): boolean {
+  const { endDt = 0 } = GameMVC.activityPy?.allActivityData[activityType] ?? {};
+  return endDt > 0 && endDt <= serverTime();
+}
+
 const offerOf = ({ itemId, code, modulePayExt }: PurchaseVO): string =>
   JSON.stringify([itemId, code, modulePayExt]);
 
@@ -61,8 +69,6 @@ export class RechargePy extends BaseProxy {
   monthCard: Readonly<Record<number, RechargeGoods | undefined>> = {};
   /** The purchase under way; there is one at most. */
   purchaseInfo: PurchaseVO | undefined;
-  /** What the channel was given a moment ago. */
-  #handedOver = '';
 
   constructor() {
     super(RechargePy.N);
@@ -123,12 +129,12 @@ export class RechargePy extends BaseProxy {
     type = 0,
     code = '',
     payExt = '',
-    modulePayExt: object = {},
+    modulePayExt: { activityType?: number } = {},
   ): Promise<void> {
+    if (hasEnded(modulePayExt.activityType)) return tell('活动已结束');
     if (this.#offerVoucher(goods, payExt) || this.isPaymentClosed()) return;
     const purchase = newPurchase(goods, type, code, modulePayExt);
-    if (this.purchaseInfo || offerOf(purchase) === this.#handedOver)
-      return tell('有未完成的支付，请等待结果');
+    if (this.purchaseInfo || isUnderWay(offerOf(purchase))) return tell('有未完成的支付，请等待结果');
     this.purchaseInfo = purchase;
     try {
       if (!(await this.#order(purchase))) tell('获取订单失败');
@@ -185,8 +191,7 @@ export class RechargePy extends BaseProxy {
     if (String(thirdUserSystem) === '0')
       return (await Utils.Http.toGet(testPayment(purchase)))?.msg === 'success';
     Utils.SDKMgr.goPurchase(channelOrder(purchase));
-    this.#handedOver = offerOf(purchase);
-    clock.setTimeout(() => (this.#handedOver = ''), APPEARS);
+    follow(offerOf(purchase), pause(APPEARS));
     return true;
   }
 

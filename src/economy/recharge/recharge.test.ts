@@ -4,8 +4,10 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
-import { texts } from '../../engine/testing.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { settle, texts } from '../../engine/testing.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
@@ -77,6 +79,29 @@ test('the channel gets a signed order', async () => {
     item_id: '101',
   });
   expect(JSON.stringify(sent)).not.toContain('key');
+});
+
+test('who taps again before the channel has shown its payment orders once', async () => {
+  start({});
+  toGet.mockResolvedValue(order);
+  const other = { ...goods, id: 102 };
+  const tap = async (...tapped: RechargeGoods[]) => {
+    for (const one of tapped) await rechargePy.purchase(one);
+    await settle(1200);
+  };
+  await tap(goods, goods);
+  await tap(other);
+  await tap(other, goods);
+  expect((pay.mock.calls as any[][]).map(([sent]) => sent.itemId)).toEqual(['101', '102', '101']);
+});
+
+test('nobody pays for an offer that has ended, though it is listed until midnight', async () => {
+  const game = await playGame();
+  const { activityPy } = GameMVC;
+  const activityType = EActivityType.OneYuanGifts;
+  activityPy.allActivityData[activityType]!.endDt = serverTime();
+  await GameMVC.rechargePy.purchase(goods, 2, '', '', { activityType });
+  expect(game.toasts()).toEqual(['活动已结束']);
 });
 
 test('a voucher pays even while the channel takes no money', async () => {
