@@ -68,7 +68,7 @@ test('who taps twice before the answer chooses friends from one list', async () 
   await GameMVC.teamExpePy.Create('');
   await game.open('TeamExpeMediator', 'JIJIE_MY_TEAM');
   const release = game.holdReplies();
-  for (const _tap of [1, 2]) await game.tap('CommonJiJieMyTeamPanelSkin#gp_team#1#btn_invite');
+  for (const place of [1, 2, 2]) await game.tap(`CommonJiJieMyTeamPanelSkin#gp_team#${place}#btn_invite`);
   await release();
   await settle(1000);
   const { panelLayer } = viewStack.current();

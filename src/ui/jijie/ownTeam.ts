@@ -100,7 +100,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
   protected abstract onShowCenter(): void;
   protected abstract canKick(): boolean;
   protected abstract readonly Applications: new (closed: () => void) => CommonJiJieMyTeamApplyPanel;
-  protected abstract inviteCallback(): void;
+  protected abstract inviteCallback(): Promise<void> | void;
   protected onViewCreated(): void {}
   protected onViewRemove(): void {}
 
@@ -184,6 +184,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
   }
 
   #makeSlots(): void {
+    const invite = oneAtATime(() => this.inviteCallback());
     this.#slots = Array.from({ length: TEAM_SIZE }, (_, index) => {
       const slot = new CommonJiJieMyTeamPanelRender(index, {
         moveUp: moved => this.changeOrderAbove(moved),
@@ -191,7 +192,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
           askFirst('是否将', baseInfo.name, '逐出队伍？', () =>
             this.#change(this.store.Kick(baseInfo.playerId!)),
           ),
-        invite: oneAtATime(() => this.inviteCallback()),
+        invite,
       });
       return this.gp_team.add(Object.assign(slot, { y: index * SLOT_PITCH }));
     });
