@@ -62,6 +62,12 @@ export class BaseView<Params = any> extends Component {
     this.once(Ev.REMOVED, () => this.#end());
   }
 
+  /** Until it has been filled, its buttons have nothing to work on. */
+  override hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
+    const hit = super.hitTest(x, y, isPart);
+    return hit && !this.isCreateComplete ? this : hit;
+  }
+
   log(...values: unknown[]): void {
     console.log(`【${this.skinName}】：`, ...values);
   }

@@ -142,6 +142,19 @@ test('a screen is asked, built, brought to the front, filled, refreshed and ende
   expect([seen(), mediator.getSubView(6)]).toEqual(['', undefined]);
 });
 
+test('a screen takes no tap before it is filled', () => {
+  const tapped = vi.fn();
+  const button = Object.assign(new Group(), { width: 100, height: 100 });
+  button.onTap(tapped);
+  show('BAG');
+  mediator.getSubView(TestMediator.SV.BAG)!.add(button);
+  tap(button);
+  expect(tapped).not.toHaveBeenCalled();
+  advance(50);
+  tap(button);
+  expect(tapped).toHaveBeenCalledOnce();
+});
+
 test('a screen that an answer draws after it has closed starts no timer', () => {
   const tick = vi.fn();
   class Countdown extends BasePanel {
