@@ -19,11 +19,17 @@ class Figure extends Group {
 
   constructor(readonly file: string) {
     super();
+    inUse.add(this);
   }
 
   bonePosition = () => ({ x: 10, y: -100 });
-  dispose = () => this.removeSelf();
+  dispose = () => {
+    inUse.delete(this);
+    this.removeSelf();
+  };
 }
+
+const inUse = new Set<Figure>();
 
 /** Animations in the order in which they were asked for, with the way to hand them out. */
 const asked: [string, (figure: unknown) => void][] = [];
@@ -44,6 +50,7 @@ const shown = (model: RoleDynamicModel) =>
 beforeEach(() => {
   startShell();
   asked.length = 0;
+  inUse.clear();
   vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((name, done) => {
     asked.push([name, done as never]);
   });
@@ -63,6 +70,8 @@ test('the own player rides: the rider sits between the layers of the horse and t
   const loaded = vi.fn();
   model.onArmatureLoadCB = loaded;
   expect(model.scaleX).toBe(1);
+  // Costume and mount come together.
+  expect(asked.length).toBe(6);
   await deliver();
   expect(loaded).toHaveBeenCalledTimes(1);
   expect(shown(model)).toEqual([
@@ -83,11 +92,12 @@ test('the own player rides: the rider sits between the layers of the horse and t
 });
 
 test('only the last of several looks is built, and a code without a row changes nothing', async () => {
-  const model = stage.add(new RoleDynamicModel({ reqStyle: ROLE_STYLE.Fashion }));
+  const model = stage.add(new RoleDynamicModel({}));
   void model.update({ fashionCode: 3, reqStyle: ROLE_STYLE.Fashion });
   void model.update({ vo: { fashionCode: 99 } });
   await deliver();
   expect(shown(model)).toEqual([['blue_z', 'daiji']]);
+  expect([...inUse]).toEqual(model.children);
   expect(model.getHeadNameBottom()).toBeCloseTo(121);
   // Away and back: what was freed is there again.
   model.removeSelf();

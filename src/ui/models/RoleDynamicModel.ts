@@ -41,8 +41,10 @@ const NAKED = 'zhujiao_01';
 const WEAPON_SLOT = 'wuqi_01';
 const SADDLE = 'an';
 
-/** From the bottom to the top, with the last part of their files' names: z is seen from the front, b from behind. */
+/** The last part of their files' names: z is seen from the front, b from behind. */
+const COSTUME = { ead_model1: '_z', ead_model2: '_b' };
 const MOUNT = { ead_horse_b_s: '_b_s', ead_horse_z_s: '_z_s', ead_horse_b_t: '_b_t', ead_horse_z_t: '_z_t' };
+/** From the bottom to the top. */
 const LAYERS = [
   'ead_horse_b_s',
   'ead_horse_z_s',
@@ -115,6 +117,11 @@ const load = (name: string) =>
   new Promise<EffectDisplay | undefined>(resolve => {
     Utils.DragonBoneTools.create(name, resolve, undefined, {}, () => resolve(undefined));
   });
+
+const loadAll = (model: string | undefined, ends: { readonly [layer in Layer]?: string }) =>
+  Object.entries(ends).map(
+    ([layer, end]) => [layer as Layer, model ? load(model + end) : undefined] as const,
+  );
 
 /** The player's figure as dressed: costume, mount, title and weapon. Its place is between the feet. */
 export class RoleDynamicModel extends Group {
@@ -193,15 +200,15 @@ export class RoleDynamicModel extends Group {
     this.curMagicalConfig = look.magical;
     this.isCreating = true;
     const build = ++this.#build;
-    await this.#wear(build, 'ead_model1', `${look.fashion}_z`);
-    await this.#wear(build, 'ead_model2', `${look.fashion}_b`);
+    // All are asked for at once: one after the other, whoever rides would come late.
+    const figures = [...loadAll(look.fashion, COSTUME), ...loadAll(look.horse, MOUNT)];
+    const pictures = Promise.all([this.#picture(build, look.weapon), this.#picture(build, look.title)]);
+    for (const [layer, figure] of figures) await this.#wear(build, layer, figure);
+    const [weapon, title] = await pictures;
     if (build !== this.#build) return;
-    await Promise.all([
-      this.#mount(build, look.horse),
-      this.#arm(build, look),
-      this.#name(build, look.title),
-    ]);
-    if (build === this.#build) this.#finish();
+    if (weapon) this.#arm(weapon, look);
+    this.#name(title);
+    this.#finish();
   }
 
   /** A direction of the map. It shows when the look is complete. */
@@ -264,31 +271,22 @@ export class RoleDynamicModel extends Group {
   }
 
   /** The old part stays until the new one is there. */
-  async #wear(build: number, layer: Layer, name: string): Promise<void> {
-    if (build !== this.#build) return;
-    const figure = await load(name);
+  async #wear(build: number, layer: Layer, loading: ReturnType<typeof load> | undefined): Promise<void> {
+    const figure = await loading;
     if (build !== this.#build) return figure?.dispose();
     this[layer]?.dispose();
     this[layer] = figure;
-    if (!figure) return this.#dressLate(build);
+    if (!figure) return loading && this.#dressLate(build);
     Object.assign(figure, { scaleX: SCALE, scaleY: SCALE, visible: FRONT.has(layer) });
     const below = LAYERS.slice(0, LAYERS.indexOf(layer)).filter(other => this[other]?.parent === this);
     this.add(figure, below.length);
   }
 
-  async #mount(build: number, model: string | undefined): Promise<void> {
-    for (const [layer, file] of Object.entries(MOUNT) as [keyof typeof MOUNT, string][]) {
-      if (model) await this.#wear(build, layer, model + file);
-      else {
-        this[layer]?.dispose();
-        this[layer] = undefined;
-      }
-    }
+  async #picture(build: number, name: string | undefined): Promise<Picture | undefined> {
+    return name ? resources.loadAsync<Picture>(name).catch(() => this.#dressLate(build)) : undefined;
   }
 
-  async #name(build: number, icon: string | undefined): Promise<void> {
-    const picture = icon && (await resources.loadAsync<Picture>(icon).catch(() => this.#dressLate(build)));
-    if (build !== this.#build) return;
+  #name(picture: Picture | undefined): void {
     if (!picture) {
       this.img_title?.removeSelf();
       this.img_title = undefined;
@@ -304,10 +302,7 @@ export class RoleDynamicModel extends Group {
   }
 
   /** New figures hold their costume's own weapon. */
-  async #arm(build: number, { weapon, magical }: Look): Promise<void> {
-    const picture =
-      weapon && (await resources.loadAsync<Picture>(weapon).catch(() => this.#dressLate(build)));
-    if (!picture || build !== this.#build) return;
+  #arm(picture: Picture, { weapon, magical }: Look): void {
     for (const [figure, side] of [
       [this.ead_model1, 'z'],
       [this.ead_model2, 'b'],
