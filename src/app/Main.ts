@@ -1,4 +1,3 @@
-import { clock } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
 import { readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
@@ -11,6 +10,7 @@ import { AppFacade, type Roster } from './AppFacade.ts';
 import { installAssetAdapter } from './AssetAdapter.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
+import { retry } from './retry.ts';
 import { Utils } from './Utils.ts';
 
 /** What start-up needs of the other layers. */
@@ -27,21 +27,9 @@ interface Parts {
 }
 
 const STEPS = 8;
-const TRIES = 3;
 const address = /^https?:\/\/([\w-]+\.)*[\w-]+(:\d+)?(\/[\w\- ./?%&=]*)?$/i;
 
 export const checkUrl = (url: string): boolean => address.test(url);
-
-async function retry<T>(run: () => Promise<T>): Promise<T> {
-  for (let tries = 1; ; tries++) {
-    try {
-      return await run();
-    } catch (error) {
-      if (tries >= TRIES) throw error;
-      await new Promise<void>(resolve => clock.setTimeout(resolve, 1000 * tries));
-    }
-  }
-}
 
 /** Starts the game: configuration, resources, services, registries, login. */
 export class Main extends Group {

@@ -66,10 +66,10 @@ async function start(): Promise<void> {
   };
   const main = new Main(parts, CONFIG);
   stage.add(main);
-  const running = main.run();
-  await settle(10_000);
-  await settle(10_000);
-  await running;
+  let isOver = false;
+  void main.run().then(() => (isOver = true));
+  // Scripts load in the machine's own time, whatever the held clock says.
+  while (!isOver) await settle(1000);
 }
 
 test('the channel decides the version of what is loaded; then the login opens', async () => {
@@ -88,11 +88,17 @@ test('a channel that forgets the version never gets resources that phones keep',
   expect(asked.find(url => url.includes('default.res'))).toMatch(/\?v=\d+$/);
 });
 
-test('a channel without a protocol of its own starts with that of the client', async () => {
+test('a channel without a protocol of its own starts with that of the client, lost on the way or not', async () => {
   files[`http://${CONFIG}`] = { ...channel, jsPb: true };
   delete files['resource/game_proto'];
+  let tries = 0;
+  vi.doMock('../gen/protocol.ts', async load => {
+    if (++tries < 3) throw new Error('The script was lost on the way');
+    return load();
+  });
   await start();
-  expect([login.mock.calls.length, offerReload.mock.calls]).toEqual([1, []]);
+  expect([tries, login.mock.calls.length, offerReload.mock.calls]).toEqual([3, 1, []]);
+  vi.doUnmock('../gen/protocol.ts');
 });
 
 test('a screen that is asked for before its feature has come opens as soon as it is there', async () => {

@@ -4,6 +4,7 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
+import { retry } from '../app/retry.ts';
 import { nextMidnight, serverClock, serverTime } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
@@ -49,7 +50,7 @@ export const GameMgr = {
 
   /** Channels that bring no protocol have it in the client, apart from its other scripts. */
   async loadProtocol(): Promise<void> {
-    const { root } = await import('../gen/protocol.ts');
+    const { root } = await retry(() => import('../gen/protocol.ts'));
     codec = new ByteArrayMsgByCompiledProtobuf(resources.get('package_json')!, root);
   },
 
