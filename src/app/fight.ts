@@ -1,3 +1,4 @@
+import { resources } from '../engine/resources.ts';
 import type { Requests } from '../gen/messages.ts';
 import { notify } from './AppFacade.ts';
 import { CN } from './CN.ts';
@@ -15,6 +16,9 @@ interface Options<R> {
   /** A defeat comes without advice on how to get stronger. */
   ignoreStringWay?: boolean;
 }
+
+/** Milliseconds until a screen stands again; on a slow line nobody waits for it. */
+const WAY_BACK = 1000;
 
 /** Lets the queue of what follows a battle go on when `act` has ended; if that throws, the queue sees to it itself. */
 const releasing =
@@ -58,3 +62,14 @@ export const awaitFight = (
 /** For what has to wait until the battle screen has closed, once for each name; at once if there is no battle. */
 export const afterFight = (name: string, act: (outcome: Outcome) => unknown, order?: number): void =>
   GameMVC.fightPy.addDelayCBAfterFightExit(releasing(act), name, order);
+
+/** The same for what leads elsewhere: below it, the screen comes back from which the battle was asked for. */
+export const afterWayBack: typeof afterFight = (name, act, order) =>
+  afterFight(
+    name,
+    async outcome => {
+      await resources.whenQuiet(WAY_BACK);
+      await act(outcome);
+    },
+    order,
+  );

@@ -1,7 +1,7 @@
 import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
-import { afterFight } from '../app/fight.ts';
+import { afterWayBack } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
@@ -14,7 +14,6 @@ import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock, guard } from '../engine/clock.ts';
-import { resources } from '../engine/resources.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST, layoutOf } from './FIGHT_CONST.ts';
 import { Fight, type ExitCallback, type FightRequest } from './Fight.ts';
@@ -274,12 +273,7 @@ export const FightProcessor = pushGroup({
     const { battleType = 0 } = record;
     if (fight && isApart(fight, battleType)) {
       fight.rankedMatch = record;
-      const follow = async () => {
-        // First the screen comes back to which this one returns, too.
-        await resources.whenQuiet();
-        take(record);
-      };
-      return afterFight('ranked match', follow, BEHIND_OTHERS);
+      return afterWayBack('ranked match', () => take(record), BEHIND_OTHERS);
     }
     // Who watches the first battle of a team has left that screen for it.
     const isWatched =

@@ -1,6 +1,6 @@
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
-import { afterFight } from '../app/fight.ts';
+import { afterWayBack } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
@@ -12,7 +12,6 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
-import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
@@ -112,13 +111,11 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
       [this.btn_activities, () => facade().showSubView('ActivityMediator', 'MAIN', { viewType })],
     ] as const)
       button.onTap(() => {
-        // First the screen comes back from which the battle was asked for: it would cover what opens now.
-        const follow = async () => {
-          await resources.whenQuiet();
+        const follow = () => {
           PopUpManager.closeAll();
           leave();
         };
-        afterFight('ways to get stronger', follow, BEFORE_OTHERS);
+        afterWayBack('ways to get stronger', follow, BEFORE_OTHERS);
         // With the result, the list that the battle was chosen from: it would lie over that screen.
         PopUpManager.closeAll();
       });

@@ -10,6 +10,8 @@ import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { pause } from '../engine/clock.ts';
+import { device } from '../engine/fetch.ts';
 import { settle, tap } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
@@ -74,6 +76,26 @@ test.each([
   await game.tap('HeroGachaSkin#btn_close');
   await settle(1000);
   expect(viewStack.current().mainLayer).toEqual(screens);
+});
+
+test('on a slow line, too, a defeat leads to the summoning at once', async () => {
+  const game = await start(EBattleResult.EBattleResultLose);
+  MainJumpConfig.jumpTo(MODULE.Arena);
+  await settle(2000);
+  GameMVC.arenaPy.Challenge(GameMVC.arenaPy.opponents[0]!.rank!);
+  await untilResult();
+  const { fetch } = device;
+  device.fetch = async (...file) => {
+    await pause(10_000);
+    return fetch(...file);
+  };
+  await game.tap(`${RESULT}#btn_summon`);
+  await settle(2000);
+  const screen = () => viewStack.current().mainLayer.at(-1);
+  expect(screen()).toBe('HeroGachaSkin');
+  device.fetch = fetch;
+  await settle(20_000);
+  expect(screen()).toBe('HeroGachaSkin');
 });
 
 test('the list that a battle was chosen from does not lie over what its loss has led to', async () => {

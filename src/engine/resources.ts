@@ -1,4 +1,4 @@
-import { guard, pause } from './clock.ts';
+import { clock, guard, pause } from './clock.ts';
 import { peerFactory } from './display/Peer.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
 import { Emitter, type GameEvent } from './events.ts';
@@ -242,10 +242,11 @@ class Resources {
     return !this.#loading.size;
   }
 
-  /** Resolves when the line is free: for what may wait. */
-  async whenQuiet(): Promise<void> {
+  /** Resolves when the line is free, or after so many milliseconds: for what may wait. */
+  async whenQuiet(longest = Infinity): Promise<void> {
+    const end = clock.time + longest;
     do await pause(LOOK_AGAIN);
-    while (this.#running);
+    while (this.#running && clock.time < end);
   }
 
   async #deliver(load: () => Promise<unknown>, done: Done, failed?: Failed): Promise<void> {
