@@ -8,6 +8,7 @@ import { LoadingUI } from '../app/loadingScreens.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
+import { clock } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
@@ -153,6 +154,22 @@ test('an answer that comes late does not set the clock back, a real difference d
   expect(serverTime() - NOW).toBe(15);
   GameMgr.updateTimeDValue(NOW);
   expect(serverTime() - NOW).toBe(0);
+});
+
+test("when the device's clock is set, the server is asked for the time at once", async () => {
+  const NOW = 1_600_000_000;
+  GameMgr.updateTimeDValue(NOW);
+  sent = [];
+  advance(1000);
+  expect(sent).toEqual([]);
+  const now = clock.now.bind(clock);
+  const device = vi.spyOn(clock, 'now').mockImplementation(() => now() + 10_000_000);
+  advance(1000);
+  const [{ message, session }] = sent as [Frame];
+  reply(session, { sysDt: NOW + 2 }, ['loginGame', `${message}R`]);
+  await settle();
+  expect([message, serverTime() - NOW]).toEqual(['Ping', 2]);
+  device.mockRestore();
 });
 
 test('a late reply reaches its caller, and what it brings counts, whoever waits for it', async () => {

@@ -43,6 +43,12 @@ function connect(host: string, port: string | number): void {
   clock.setTimeout(open, 200);
 }
 
+const askTime = (): void =>
+  void ask('loginGame', 'Ping').then(reply => GameMgr.updateTimeDValue(reply?.sysDt));
+
+/** When ours began, by the device's clock: always the same moment, unless that clock jumps. */
+const startOfClock = (): number => clock.now() - clock.time;
+
 /** Connections, the clock of the server, and the two intervals that drive the game while it is connected. */
 export const GameMgr = {
   /** Takes a moment: best before the player waits for a connection. */
@@ -86,10 +92,15 @@ export const GameMgr = {
 
   startPingSche(): void {
     ping ??= clock.setInterval(() => {
-      void ask('loginGame', 'Ping').then(reply => GameMgr.updateTimeDValue(reply?.sysDt));
+      askTime();
       notify(CN.GAME_HEARTBEAT);
     }, PING);
+    let start = startOfClock();
     tick ??= clock.setInterval(() => {
+      const before = start;
+      start = startOfClock();
+      // Somebody has set the device's clock, and all countdowns follow it. Or the device slept.
+      if (Math.abs(start - before) > LATE) askTime();
       Utils.Socket.intervalUpdate();
       NoticeManager.intervalUpdate(TICK);
     }, TICK);
