@@ -57,6 +57,17 @@ describe('what is open when the line breaks is gone', () => {
   });
 });
 
+test('so is what a battle lay over, whose result is still read', async () => {
+  game = await playGame(player => (player.level = 60));
+  await game.open('ExtEntranceMediator', 'ENTRANCE2');
+  await GameMVC.worldKingPy.JoinMatching();
+  await settle(8000);
+  expect(panels()).toEqual(['PvpEntranceViewSkin', 'FightUISkin']);
+  await game.disconnect();
+  await settle(1000);
+  expect(panels()).toEqual(['FightUISkin', 'FightResultPanelSkin']);
+});
+
 describe('a new player who is giving themselves a name', () => {
   const isAsked = () => panels().includes('ModifyRoleNameSkin');
 

@@ -163,8 +163,8 @@ export const PopUpManager = {
   },
 
   /** For a player who is brought elsewhere without having asked for it. */
-  closeAll(): void {
-    for (const { obj } of records.toReversed())
+  closeAll(isOver: (panel: DisplayObject) => boolean = () => true): void {
+    for (const { obj } of records.filter(record => isOver(record.obj)).toReversed())
       if (obj.hide) obj.hide();
       else PopUpManager.removePopUp(obj);
   },

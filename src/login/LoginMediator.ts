@@ -67,12 +67,10 @@ export class LoginMediator extends BaseMediator {
   async #enterGame(): Promise<void> {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
-    const { playerPy, loginPy, commonMed, fightPy } = GameMVC;
-    // What the lost moment has left open would lie over the scenes. A new player is still being asked for a name.
-    if (loginPy.loginGameVO.isCreated && !fightPy.isInFight) {
-      commonMed.hideAllSubView();
-      PopUpManager.closeAll();
-    }
+    const { playerPy, loginPy, fightPy } = GameMVC;
+    // What the lost moment has left open would lie over the scenes. The result of a battle is still read: only what that
+    // hides goes. A new player is still being asked for a name.
+    if (loginPy.loginGameVO.isCreated) PopUpManager.closeAll(panel => !fightPy.isInFight || !panel.visible);
     if (!(await playerPy.GetPlayerInfo())) return offerLogin();
     Utils.SDKMgr.nodeRecord(300401);
     Utils.SDKMgr.enterFlow('LoginGameR');
