@@ -19,7 +19,7 @@ import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../data/display/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
-import { ActivityCommonView } from './base/screens.ts';
+import { ActivityCommonView, closeAbove } from './base/screens.ts';
 import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';
 import { ActivityFishingShopPanel } from './fishing/ActivityFishingShopPanel.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
@@ -207,9 +207,11 @@ export class ActivityMediator extends BaseMediator {
   closeScreens(codes: readonly number[]): void {
     for (const code of codes) {
       const view = this.getViewByCode(code);
+      if (!view) continue;
       const hall = hubCodes.includes(code) ? this.quizHub : this.hall;
-      if (!isHosted(code)) view?.hide();
-      else if (view && !Config.activityConfigs()[code]?.inList) hall?.hide();
+      const screen = isHosted(code) ? hall : view;
+      closeAbove(screen);
+      if (screen === view || !Config.activityConfigs()[code]?.inList) screen?.hide();
     }
   }
 

@@ -4,8 +4,11 @@ import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
+import { viewStack } from '../app/viewStack.ts';
+import { serverTime } from '../data/calendar.ts';
 import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
+import { clock } from '../engine/clock.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
@@ -175,3 +178,28 @@ test('who still wonders how many when a cycle ends is given nothing of the next 
   await game.tap('ShopBuyNumSkin#btn_confirm');
   expect([game.sent, game.toasts()]).toEqual([[], ['本轮兑换已结束']]);
 });
+
+test.each([
+  ['a pack', A.OneYuanGifts],
+  ['the packs of the day', A.DailyLuxuryGifts],
+  ['what an ornament brings', A.SF2020SnowyCottage, 'Activity228Skin#btn_reward'],
+  ['a choice of equipment', A.ProfessionSuit, 'ActivityRootPanelSkin#gp_content#0#gp_slot'],
+  ['a question', A.NewYear2020Rank, 'Activity223Skin#place1#btn_vote'],
+])(
+  'whoever looks at %s when its activity ends stands in the city again',
+  async (_what, code, button = '') => {
+    const game = await playGame(player => (player.level = 60));
+    const { activityMed, activityPy } = GameMVC;
+    clock.sleep((activityPy.allActivityData[code]!.endDt - serverTime() - 10) * 1000);
+    await settle(1000);
+    await game.clear();
+    const { current } = viewStack;
+    const before = current();
+    activityMed.showViewByCode(code);
+    await settle(1000);
+    if (button) await game.tap(button);
+    expect(current()).not.toEqual(before);
+    await settle(15_000);
+    expect(current()).toEqual(before);
+  },
+);

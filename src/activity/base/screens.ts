@@ -2,6 +2,8 @@ import { serverTime } from '../../data/calendar.ts';
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { REWARD_STATUS, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -41,6 +43,16 @@ interface ActivityScreen<Activity extends ActivityVO> {
   updateActivityTime(label: { text: string }, before?: string, format?: (seconds: number) => string): void;
 }
 
+/** For a screen whose activity has ended: what was opened from it, to choose or to ask, would lie over the city. */
+export function closeAbove(screen: BaseView | undefined): void {
+  // Another one may cover it, with panels of its own.
+  if (!screen?.visible) return;
+  const { panelLayer } = layers;
+  // A screen of a lower layer lies below all panels.
+  const place = panelLayer.indexOf(screen);
+  PopUpManager.closeAll(panel => panelLayer.indexOf(panel) > place);
+}
+
 type Constructor<T> = new (...args: any[]) => T;
 type Screens<View> = new <Activity extends ActivityVO>() => View & ActivityScreen<Activity>;
 
@@ -56,6 +68,7 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
     draw(_activity: ActivityVO): void {}
 
     expire(): void {
+      closeAbove(this);
       this.hide();
     }
 
@@ -120,7 +133,9 @@ export class ActivityCommonView<Activity extends ActivityVO = ActivityVO> extend
   }
 
   override expire(): void {
-    GameMVC.activityMed.hall?.hide();
+    const { hall } = GameMVC.activityMed;
+    closeAbove(hall);
+    hall?.hide();
   }
 }
 

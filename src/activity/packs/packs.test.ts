@@ -1,10 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
-import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { serverTime } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { clock } from '../../engine/clock.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { run, startActivities } from '../testing.ts';
 import { chestsOf } from './diary.ts';
@@ -61,18 +58,3 @@ test('on the bar of buyers every step of the discount is as long as the others',
   });
   expect(shares).toEqual([0, 0.125, 0.25, 0.625, 0.875, 1, 1]);
 });
-
-test.each([A.OneYuanGifts, A.DailyLuxuryGifts])(
-  'who looks at pack %i when its activity ends is not asked to pay for it any more',
-  async code => {
-    await playGame();
-    const { endDt } = GameMVC.activityPy.allActivityData[code]!;
-    clock.sleep((endDt - serverTime() - 10) * 1000);
-    await settle(1000);
-    GameMVC.activityMed.showViewByCode(code);
-    await settle(1000);
-    expect(GameMVC.activityMed.getViewByCode(code)).toBeDefined();
-    await settle(15_000);
-    expect(GameMVC.activityMed.getViewByCode(code)).toBeUndefined();
-  },
-);

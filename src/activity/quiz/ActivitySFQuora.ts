@@ -5,6 +5,7 @@ import { NT } from '../../app/NT.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { closeAbove } from '../base/screens.ts';
 import { ActivityCommonTaskView } from '../tasks/ActivityCommonTaskView.ts';
 
 const tabs = [
@@ -57,6 +58,8 @@ export class Activity1188 extends skinned('Activity1188Skin', ActivityCommonTask
   }
 
   override expire(): void {
-    GameMVC.activityMed.quizHub?.hide();
+    const { quizHub } = GameMVC.activityMed;
+    closeAbove(quizHub);
+    quizHub?.hide();
   }
 }
