@@ -18,12 +18,6 @@ const SECRET_LIFE = 5;
 
 const two = (value: number) => String(value).padStart(2, '0');
 
-function tellHours(): void {
-  const { openTime, endTime } = GameMVC.guildBossPy.getOpenInfo();
-  const [from, to] = [openTime, endTime].map(time => time.map(two).join(':'));
-  tell(`${from} ~ ${to}开启挑战`);
-}
-
 /** The land on which the guild's boss stands: whoever walks up to it fights it. */
 export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   #land!: BossLand;
@@ -37,7 +31,11 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
       miniMap: this.gp_mini_map,
       dark: this.gp_dark,
       isOpen: () => guildBossPy.getOpenInfo().isOpen,
-      onRefused: tellHours,
+      onRefused: () => {
+        const { openTime, endTime } = guildBossPy.getOpenInfo();
+        const [from, to] = [openTime, endTime].map(time => time.map(two).join(':'));
+        tell(`${from} ~ ${to}开启挑战`);
+      },
       onMeet: () => this.#challenge(),
     });
     this.btn_back.onTap(() => this.leave());
@@ -104,14 +102,13 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
 
   #buy(): void {
     const { guildBossPy } = GameMVC;
-    const isOver = () => !guildBossPy.getOpenInfo().isOpen;
-    // Nobody pays for what is over.
-    if (isOver()) return tellHours();
-    facade().showSubView('CommonMediator', 'BUY_TIMES', {
-      moduleId,
-      hasBuyNum: guildBossPy.playerInfo?.hasBuyTimes ?? 0,
-      maxBuyNum: Config.VIPConfig()?.guildBossBuyTimes,
-      buyCB: (num: number) => (isOver() ? tellHours() : guildBossPy.BuyChallengeTimes(num)),
-    });
+    this.#land.whileOpen(() =>
+      facade().showSubView('CommonMediator', 'BUY_TIMES', {
+        moduleId,
+        hasBuyNum: guildBossPy.playerInfo?.hasBuyTimes ?? 0,
+        maxBuyNum: Config.VIPConfig()?.guildBossBuyTimes,
+        buyCB: (num: number) => this.#land.whileOpen(() => guildBossPy.BuyChallengeTimes(num)),
+      }),
+    );
   }
 }

@@ -37,8 +37,8 @@ interface Options {
   /** Covers the land between one boss and the next. */
   dark: Group;
   isOpen: () => boolean;
-  /** The player tapped the land while it is closed. */
-  onRefused?: () => void;
+  /** Tells why nothing can be done here now. */
+  onRefused: () => void;
   /** The player stands before the boss. */
   onMeet: () => void;
 }
@@ -60,7 +60,7 @@ export class BossLand {
       view,
       miniMap: Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? undefined : miniMap,
       onRequestToMove: () => {
-        if (!isOpen()) onRefused?.();
+        if (!isOpen()) onRefused();
         return !isOpen();
       },
       onTouchTap: ({ x, y }) => void GameMVC.mainPy.SyncCoordinateInfo(x, y, 1, moduleId),
@@ -103,6 +103,12 @@ export class BossLand {
       dark.visible = true;
       void Utils.DragonBoneTools.playOnce({ effectName: 'common_shijiebossdjs', parent: dark }).then(end);
     });
+  }
+
+  /** For purchases: nobody pays for what is over, also if it ends while they are being asked. */
+  whileOpen(act: () => unknown): unknown {
+    const { isOpen, onRefused } = this.options;
+    return isOpen() ? act() : onRefused();
   }
 
   get isWalking(): boolean {

@@ -195,7 +195,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       moduleId,
       hasBuyNum: playerInfo.hasBuyTimes,
       maxBuyNum: Config.VIPConfig()?.serverBossBuyTimes,
-      buyCB: (num: number) => worldBossPy.BuyChanllengeTimes(num),
+      buyCB: (num: number) => this.#land.whileOpen(() => worldBossPy.BuyChanllengeTimes(num)),
     });
   }
 }

@@ -7,8 +7,9 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { serverTime } from '../../data/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { clock } from '../../engine/clock.ts';
 import { settle } from '../../engine/testing.ts';
 
 test('whoever fights by themselves goes from one battle into the next, until they stop it', async () => {
@@ -55,4 +56,18 @@ test('whoever reaches the level for the boss is called without a new login', asy
   online.get(player.id)!.push('playerInfo.PlayerInfoP', { playerId: player.id, level: 5 });
   await settle(16_000);
   expect(isCalled()).toBe(true);
+});
+
+test('nobody pays for a boss who goes while they are asked', async () => {
+  const game = await playGame();
+  Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.ServerBoss, true);
+  MainJumpConfig.jumpTo(MODULE.ServerBoss);
+  await settle(2000);
+  await game.tap('WorldBossMainSkin#btn_add');
+  clock.sleep((GameMVC.worldBossPy.getOpenInfo().endTimeDt - wallClock()) * 1000);
+  await settle(1000);
+  game.sent.length = 0;
+  await game.tap('CommonBuyTimesPanelSkin#btn_confirm');
+  expect(game.toasts()).toContain('世界boss未开启');
+  expect(game.sent.map(([name]) => name)).not.toContain('serverBoss.BuyChanllengeTimes');
 });
