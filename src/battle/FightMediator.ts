@@ -223,15 +223,18 @@ export class FightMediator extends BaseMediator {
         clickDarkClose: false,
         doneCB,
       });
-    const { type } = fight.reqFightParams;
+    const { type, isPassive } = fight.reqFightParams;
     if (type === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
       return this.#present('StormWarMediator', 'RESULT', {
         info: fight.sFinalBattleResultVO,
         clickDarkClose: false,
         doneCB,
       });
-    if (type === EBattleType.EBattleTypeWchess)
+    if (type === EBattleType.EBattleTypeWchess) {
+      // Whoever was away for a while sees the battle end when there is only time for the next one.
+      if (isPassive && GameMVC.zzqPy.isPreparing) return this.#closeFight();
       return this.#present('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
+    }
     // A tap beside it would leave out how the whole series of two teams ended.
     const isSeriesEnd =
       record.battleType === EBattleType.EBattleTypeTeamArena && fight.sFinalBattleResultVO.totalC === SERIES;

@@ -12,7 +12,6 @@ import { Utils } from '../app/Utils.ts';
 import { Config, constant } from '../data/Config.ts';
 import { ZZQ_CONST } from '../data/display/screens.ts';
 import { EBattleResult } from '../data/enums/battle.ts';
-import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -198,8 +197,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
     const left = Math.floor(this.#seconds - (serverTime() - this.#since));
     if (left <= 0) return;
     const shown = left - 1;
-    const isHandling = GameMVC.zzqPy.curRoomInfo?.status === EWchessRoomStatus.Handle;
-    const isSoon = isHandling && shown <= ZZQ_CONST.DAOJISHI_RED;
+    const isSoon = GameMVC.zzqPy.isPreparing && shown <= ZZQ_CONST.DAOJISHI_RED;
     this.blb_tips.text = `${isSoon ? '即将战斗' : this.#text}\n${shown}`;
     this.blb_tips.textColor = isSoon ? colors.dangerOnInk : colors.onInk;
     if (isSoon) notify(CN.ZZQ_STATUS_FIGHT_DAOJISHI, shown);

@@ -63,6 +63,11 @@ export class ZzqPy extends BaseProxy {
     return !this.curRoomInfo?.id || this.curRoomInfo.status === EWchessRoomStatus.ChickenDinner;
   }
 
+  /** Between two battles. */
+  get isPreparing(): boolean {
+    return this.curRoomInfo?.status === EWchessRoomStatus.Handle;
+  }
+
   get isCanJoinTeam(): boolean {
     return (this.curRoomInfo?.players.length ?? 0) <= 1;
   }

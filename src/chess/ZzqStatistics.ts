@@ -35,7 +35,11 @@ export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BattleEndPanel)<
     const { result, teams } = params.resultData;
     const isWon = result === EBattleResult.EBattleResultWin;
     Utils.SoundManager.playSound(isWon ? SOUND_EFF_TYPE.sound_shengli : SOUND_EFF_TYPE.sound_shibai);
-    this.lb_title.text = isWon ? '胜利' : '战败';
+    void Utils.DragonBoneTools.playOnce({
+      effectName: isWon ? 'common_shengli_2' : 'common_zhanbai_2',
+      parent: this.gp_effect,
+      keep: true,
+    });
     for (const team of teams) {
       const side = team.camp === EBattleSide.EBattleSideAttack ? 1 : 2;
       this[`lb_name_${side}`].text = team.name;

@@ -5,6 +5,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
+import { clock } from '../engine/clock.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { settle, texts } from '../engine/testing.ts';
 import type { wchess } from '../gen/messages.ts';
@@ -127,4 +128,20 @@ test('who is out and is asked whether to leave can answer in every phase', async
   expect(question).toBeDefined();
   await until(Battle);
   expect(viewStack.bySkinName('CommonTipsDialogSkin')).toBe(question);
+});
+
+test('whoever comes back from another app when the battle is over finds the board, not the last result', async () => {
+  await playGame(player => (player.level = 60));
+  const { zzqPy, zzqMed, fightPy } = GameMVC;
+  const waitFor = async (isThere: () => boolean) => {
+    for (let second = 0; second < 90 && !isThere(); second++) await settle(1000);
+    expect(isThere()).toBe(true);
+  };
+  MainJumpConfig.jumpTo('ZZQ');
+  await settle(1000);
+  await zzqPy.StartMatch();
+  await waitFor(() => fightPy.isInFight);
+  clock.sleep(zzqPy.CONFIG.BATTLE_TM * 1000);
+  await waitFor(() => !fightPy.isInFight || Boolean(zzqMed.getSubView(SV.STATISTICS)));
+  expect([zzqPy.isPreparing, fightPy.isInFight]).toEqual([true, false]);
 });
