@@ -20,7 +20,7 @@ const FOUGHT = 'EXTREMECHALLENGE_PREFIX';
 function wayBackTo(code: number): (battles: number) => void {
   const [isStillHere, from] = [history.watch(), history.current()];
   return battles => {
-    if (battles ? history.current() === from : isStillHere()) GameMVC.activityMed.showIfOpen(code);
+    if (battles ? history.isAt(from) : isStillHere()) GameMVC.activityMed.showIfOpen(code);
   };
 }
 

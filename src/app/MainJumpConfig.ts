@@ -82,7 +82,7 @@ export const MainJumpConfig = {
     }
     if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;
     if (entry.isOpen && !entry.isOpen(param)) return false;
-    if (name === history.current() && !history.isCovered(name)) {
+    if (history.isAt(name)) {
       log('重复点击');
       return false;
     }

@@ -19,7 +19,9 @@ export const history = {
 
   current: (): string | undefined => history.lastEvents.at(-1),
 
-  isCovered: (key: string): boolean => screens.get(key)?.isCovered?.() ?? false,
+  /** The player is there, and nothing lies over it. */
+  isAt: (key: string | undefined): boolean =>
+    key === history.current() && !screens.get(key ?? '')?.isCovered?.(),
 
   /** The player goes somewhere else, even if nothing has opened there yet. */
   move(): void {

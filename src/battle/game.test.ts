@@ -98,6 +98,19 @@ test('on a slow line, too, a defeat leads to the summoning at once', async () =>
   expect(screen()).toBe('HeroGachaSkin');
 });
 
+test('an event whose battle was lost does not lie over the activities that the loss has led to', async () => {
+  const game = await start(EBattleResult.EBattleResultLose);
+  const { activityMed, activityPy } = GameMVC;
+  activityMed.showViewByCode(EActivityType.ExtremeBattle);
+  await settle(1000);
+  activityPy.events.ChallengeExtremeChallenge();
+  await untilResult();
+  await game.tap(`${RESULT}#btn_activities`);
+  await settle(2000);
+  const { mainLayer, panelLayer } = viewStack.current();
+  expect([mainLayer.at(-1), panelLayer]).toEqual(['ActivityRootPanelSkin', []]);
+});
+
 test('the list that a battle was chosen from does not lie over what its loss has led to', async () => {
   const game = await start(EBattleResult.EBattleResultLose);
   const list = await game.open('GuajiMediator', 'DEMON');

@@ -31,6 +31,7 @@ function editMiners(): void {
     // Whoever has been led elsewhere does not come back here.
     doneCB: () => isStillHere() && facade().showSubView('ExtEntranceMediator', 'ENTRANCE2'),
   });
+  // The choice of the teams is a step, too.
   const isStillHere = history.watch();
 }
 
