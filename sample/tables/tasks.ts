@@ -71,12 +71,19 @@ const achievements: Ladder[] = [
 const guides: readonly [subType: number, name: string, map: string, desc: string, goal: number, Reward[]][] =
   [
     [S.RiskCreeep, '扫清道路', '灯塔海岸', '击败拦路的强盗，让旅人能安心赶路', 1, [gold(5000), [2, 1, 60]]],
-    [S.RiskCollectItem, '海边寻宝', '灯塔海岸', '打开散落在海岸边的旧木箱', 2, [diamonds(30), [2, 1, 60]]],
+    [
+      S.RiskCollectItem,
+      '海边寻宝',
+      '灯塔海岸',
+      '打开沙滩上和小路转弯处的旧木箱',
+      2,
+      [diamonds(30), [2, 1, 60]],
+    ],
     [
       S.ReceiveRiksMineRewards,
       '第一桶金',
       '灯塔海岸',
-      '占领金矿，并收取一次产出',
+      '占领东边的金矿，并收取一次产出',
       1,
       [gold(8000), potions(20)],
     ],

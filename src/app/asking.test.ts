@@ -8,7 +8,7 @@ import { Utils } from './Utils.ts';
 import { viewStack } from './viewStack.ts';
 
 test('what asks the server first opens below panels, but not over where the player has gone meanwhile', async () => {
-  const toPets = () => MainJumpConfig.jumpTo(MODULE.Pet);
+  const toSummons = () => MainJumpConfig.jumpTo(MODULE.HeroGaCha);
   const toMagic = () => facade().showSubView('MagicalArtifactMediator', 'MAIN');
   const toMail = () => facade().showSubView('MailMediator', 'MAIN');
   /** It comes by itself. */
@@ -16,10 +16,10 @@ test('what asks the server first opens below panels, but not over where the play
   const ways: [key: string | number, go: () => unknown, skin: string, opens: boolean][] = [
     [MODULE.AbyssLair, toMail, 'DeepNestMainViewSkin', true],
     [MODULE.AbyssLair, announce, 'DeepNestMainViewSkin', true],
-    [MODULE.AbyssLair, toPets, 'DeepNestMainViewSkin', false],
+    [MODULE.AbyssLair, toSummons, 'DeepNestMainViewSkin', false],
     [MODULE.Vestage, toMagic, 'DungeonMainSkin', false],
-    [MODULE.ShopMystical, toPets, 'ShopRefreshViewSkin', false],
-    ['ZZQ', toPets, 'ZzqMatchingViewSkin', false],
+    [MODULE.ShopMystical, toSummons, 'ShopRefreshViewSkin', false],
+    ['ZZQ', toSummons, 'ZzqMatchingViewSkin', false],
   ];
   for (const [key, go, skin, opens] of ways) {
     const game = await playGame();

@@ -118,7 +118,7 @@ test('a level of the battle pass whose reward came without its reply waits no lo
 });
 
 test('a screen that was asked for does not follow a player who has gone elsewhere', async () => {
-  const game = await playGame();
+  const game = await playGame(player => (player.level = 5));
   await settle(3000);
   const companions = ComponentUtils.getComponentByName('MainUISkin#gp_bottom_left') as Group;
   const late: string[] = [];
@@ -135,7 +135,7 @@ test('a screen that was asked for does not follow a player who has gone elsewher
     MainJumpConfig.jumpTo('CITY');
     await settle(1000);
   }
-  expect([companions.numChildren, late]).toEqual([3, []]);
+  expect([companions.numChildren, late]).toEqual([4, []]);
 });
 
 test('who waits in the city leaves in time, also after the phone has slept', async () => {

@@ -228,7 +228,7 @@ test('the story of a layer waits until the player looks at the map', async () =>
   await settle(3000);
   const told = () => topPanel()?.constructor.name;
   MainJumpConfig.jumpTo('GUAJI');
-  MainJumpConfig.jumpTo(MODULE.Pet);
+  MainJumpConfig.jumpTo(MODULE.HeroGaCha);
   await settle(1000);
   expect(told()).toBeUndefined();
   MainJumpConfig.jumpTo();

@@ -1,6 +1,8 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { SMITHY_PACK, SmithyMainView } from './SmithyMainView.ts';
@@ -13,7 +15,11 @@ export class SmithyMediator extends BaseMediator {
   };
 
   protected override readonly canAsk = () => Utils.UnlockMgr.isUnlocked(MODULE.Smithy);
-  protected override readonly askOnce = () => void GameMVC.smithyPy.GetSmithyInfo();
+  protected override readonly askOnce = () => {
+    void GameMVC.smithyPy.GetSmithyInfo();
+    // They hang on what the player had before it opened.
+    NoticeManager.updateNotice(NT.SMITHY_ENTRANCE);
+  };
 
   constructor() {
     super(SmithyMediator.N);

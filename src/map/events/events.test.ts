@@ -56,7 +56,7 @@ test('nothing on the map speaks to a player who has gone elsewhere', async () =>
     game.put(mark, { x, y: 11 }, NEVER);
     await settle();
     game.view.map.handleTouchTap({ x, y: 11 });
-    MainJumpConfig.jumpTo(MODULE.Pet);
+    MainJumpConfig.jumpTo(MODULE.HeroGaCha);
     await settle(4000);
     expect(topPanel(), mark).toBeUndefined();
     MainJumpConfig.jumpTo();
@@ -72,7 +72,7 @@ test('what waits for an answer on the map does not follow a player who has gone 
     await settle(3000);
     const answer = game.holdReplies();
     game.view.map.handleTouchTap({ x: x + 1, y });
-    MainJumpConfig.jumpTo(MODULE.Pet);
+    MainJumpConfig.jumpTo(MODULE.HeroGaCha);
     await answer();
     await settle(1000);
     expect(topPanel(), mark).toBeUndefined();
