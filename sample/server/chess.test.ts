@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { EWchessRoomStatus as Status } from '../../src/data/enums/chess.ts';
 import { clock } from '../../src/engine/clock.ts';
+import { heroCode } from '../tables/heroes.ts';
 import { Career, ChessGame } from './chess.ts';
 import { Player } from './World.ts';
 
@@ -34,4 +35,18 @@ test('a game goes from the room through its rounds to a place for everybody', ()
   const [log] = career.logs.values();
   expect(log!.players.map(({ rank }) => rank)).toEqual([1, 2, 3, 4, 5, 6]);
   expect(game.info.players.filter(({ life = 0 }) => life < 1000)).toHaveLength(1);
+});
+
+test('two demons that became one sell for what they cost', () => {
+  clock.hold();
+  const nothing = () => {};
+  const game = new ChessGame(new Player(1, 'tester', 1), new Career(), nothing, nothing, nothing);
+  game.match();
+  clock.advance(5000);
+  const { gold } = game.player;
+  game.cards = [1, 2].map(pos => ({ pos, code: heroCode(11, 3) }));
+  for (const pos of [1, 2]) game.buy(pos);
+  expect(game.heroList).toHaveLength(1);
+  game.sell(game.heroList[0]!.uuid!);
+  expect(game.player.gold).toBe(gold);
 });

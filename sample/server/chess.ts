@@ -2,7 +2,7 @@ import { clock } from '../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import { EWchessRoomStatus as Status } from '../../src/data/enums/chess.ts';
 import type { battleDef, gameDef, wchess } from '../../src/gen/messages.ts';
-import { chessConstants as rules, STARS } from '../tables/chess.ts';
+import { chessConstants as rules, mergedOf, STARS } from '../tables/chess.ts';
 import { tables } from '../tables/index.ts';
 import { fight } from './fight.ts';
 import { makeHero } from './heroes.ts';
@@ -21,7 +21,6 @@ const TO_START = 2;
 const HASTE = 5;
 /** How long the client shows an attack, about. */
 const ATTACK = 1.2;
-const DEMON = 5;
 /** Points for the places 1 to 6. */
 const GRADES = [60, 40, 20, 0, -10, -20];
 
@@ -438,11 +437,11 @@ export class ChessGame {
     return undefined;
   }
 
-  /** Three of a kind become one with a further star; of demons two are enough. */
+  /** Enough of a kind become one with a further star. */
   #gain(seat: Seat, code: number, pos: number): void {
     const { nextCode, race } = pieceOf(code);
     const same = seat.heroes.filter(hero => hero.code === code).sort((a, b) => a.pos! - b.pos!);
-    const need = race === DEMON ? 2 : 3;
+    const need = mergedOf(race);
     if (!nextCode || same.length + 1 < need) {
       seat.heroes.push({ uuid: `piece-${++born}`, code, pos, skillList: [] } as wchess.SWchessHero);
       return;

@@ -1,5 +1,9 @@
 import type { Constants } from '../../src/data/constants.ts';
-import { HeroProfessionSubType as Sub, HeroProfessionType as Profession } from '../../src/data/enums/hero.ts';
+import {
+  HeroProfessionSubType as Sub,
+  HeroProfessionType as Profession,
+  HeroRaceType,
+} from '../../src/data/enums/hero.ts';
 import { heroCode, heroTables } from './heroes.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
@@ -14,10 +18,13 @@ const schools: Record<number, readonly number[]> = {
 /** Heroes start with three stars; two merges lead to five. */
 export const STARS = { first: 3, last: 5 } as const;
 
+/** So many of a kind become one with a further star. */
+export const mergedOf = (race: number | undefined): number => (race === HeroRaceType.Demon ? 2 : 3);
+
 const pieces = Object.values(heroTables.t_hero!)
   .filter(({ initStar = 0 }) => initStar <= STARS.last)
   .map(hero => {
-    const { subType: kind, initStar: star, profession } = hero as Required<typeof hero>;
+    const { subType: kind, initStar: star, profession, race } = hero as Required<typeof hero>;
     const price = ((kind - 1) % 5) + 1;
     const ranks = schools[profession]!;
     return {
@@ -25,7 +32,7 @@ const pieces = Object.values(heroTables.t_hero!)
       subProfession: ranks[kind % ranks.length]!,
       color: price,
       costNum: price,
-      decomposeNum: price * 3 ** (star - STARS.first),
+      decomposeNum: price * mergedOf(race) ** (star - STARS.first),
       nextCode: star < STARS.last ? heroCode(kind, star + 1) : 0,
       isShow: star === STARS.first ? 1 : 0,
     };
