@@ -48,6 +48,9 @@ const pictureNumber = (hero: number) => String(hero).padStart(3, '0');
 /** The picture of a hero's face, in one of three looks. */
 export const headOf = (hero: number, look = 1): string => `head_${pictureNumber(hero)}_${look}`;
 
+/** Life of the first level. */
+const lifeOf = (hero: number, star: number) => 1250 + hero * 21 + star * 190;
+
 const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
   range(stars.first, stars.last, star => {
     const hero = index + 1;
@@ -85,7 +88,7 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       talentScore: json(range(1, 6, axis => 45 + ((hero * 17 + axis * 23 + star) % 55))),
       baseAttr: json([
         [1, encode(140 + hero * 3 + star * 24)],
-        [2, encode(1250 + hero * 21 + star * 190)],
+        [2, encode(lifeOf(hero, star))],
         [3, encode(80 + hero + star * 12)],
         [4, encode(60 + ((hero * 7) % 40))],
       ]),
@@ -369,7 +372,8 @@ export const heroTables: Tables = {
           level: star < 6 ? 1 : (star - 5) * 5,
           nextCode: heroCode(subType, star + 1),
           upSkill: 1,
-          attrShow: 10 + star,
+          // Attack and defence gain about as much.
+          attrShow: Math.round((lifeOf(subType, star + 1) / lifeOf(subType, star) - 1) * 100),
           upAttr: '[]',
           ...starCosts(subType, race, star),
         },
