@@ -50,6 +50,15 @@ test('everything that growing takes is earned somewhere, and each way that a car
   expect(missing).toEqual([]);
 });
 
+test('every VIP level has its limits: 0 would be none', () => {
+  const limits = Object.entries(tables.t_vip!)
+    .filter(([level]) => level !== '999999')
+    .flatMap(([level, row]) => Object.entries(row).map(([cell, limit]) => ({ level, cell, limit })));
+  const purchases = limits.filter(({ cell }) => /Times?$|Buy$/.test(cell));
+  expect(purchases.length).toBeGreaterThan(0);
+  expect(purchases.filter(({ limit }) => !limit)).toEqual([]);
+});
+
 test('wherever a table sends the player, there is a screen', () => {
   startShell();
   for (const [Mediator] of roster.mediators) facade().registerMediator(new Mediator());

@@ -7,15 +7,16 @@ const MAX = 15;
 /** From which VIP level on something is allowed. */
 const from = (least: number, level: number): number => Number(level >= least);
 
+/** What may be bought a day is at least one: 0 would mean any number. */
 const columns = (level: number): Row<'t_vip'> => ({
   quickBattleTimes: 1 + level,
   dailyFortressTimes: 1 + Math.ceil(level / 2),
   arenaBuyTimes: 3 + level,
-  serverBossBuyTimes: Math.floor(level / 2),
+  serverBossBuyTimes: 1 + Math.floor(level / 2),
   guildBossBuyTimes: 2 + Math.floor(level / 2),
   guildTranscriptBuyTimes: 2 + Math.floor(level / 2),
-  peakWarFreedomChalBuy: Math.floor(level / 3),
-  peakWarHighLadderChalBuy: Math.floor(level / 3),
+  peakWarFreedomChalBuy: 1 + Math.floor(level / 3),
+  peakWarHighLadderChalBuy: 1 + Math.floor(level / 3),
   tribeBattleChallengePurchaseTime: 2 + level,
   tribeBattleRevengePurchaseTime: 1 + level,
   vipGiftsLevel: level + 1,
