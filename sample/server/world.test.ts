@@ -115,6 +115,19 @@ test('a guild’s members hear of all that changes', () => {
   expect(ben.ask('guild', 'GetPlayerGuild').playerGuild.position).toBe(2);
 });
 
+test('a guild that has dissolved is nobody’s rival any more', () => {
+  const [ann, ben] = [new Guest('安妮'), new Guest('本尼')];
+  const [rival] = [ann, ben].map((founder, index) => {
+    world.playerWith(founder.id)!.money[0] = 10_000;
+    const { guildDetail } = founder.ask('guild', 'CreateGuild', { name: `远帆${index}`, avatar: 'a' });
+    return guildDetail.guild.id;
+  });
+  const rivals = (reply: any) => reply.guildEntityList.map(({ baseInfo }: any) => baseInfo.id);
+  while (!rivals(ben.ask('tribeBattle', 'RefreshGuildEntityList')).includes(rival));
+  ann.ask('guild', 'GuildOperation', { operationType: 5 });
+  expect(rivals(ben.ask('tribeBattle', 'GetTribeBattleInfo').info)).not.toContain(rival);
+});
+
 test('who is attacked in the arena finds it among their battles, and sees the other’s own heroes', () => {
   const [ann, ben] = [new Guest('阿安'), new Guest('小本')];
   const { rank } = ben.ask('arena', 'GetArenaInfo').arenaInfo;

@@ -102,6 +102,8 @@ function raiderOf(player: Player): Raider {
     };
     raiders.set(player, raider);
   }
+  // The last member of one may have left it since.
+  raider.offered = raider.offered.filter(guild => guild.members.size);
   const cycle = rules.TribeBattleChallengeTimeRefreshCycle;
   while (raider.since && now() - raider.since >= cycle) {
     raider.regained++;
