@@ -11,6 +11,7 @@ import { layers } from '../src/app/layers.ts';
 import type { BaseMediator, Id } from '../src/app/BaseMediator.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { serverTime } from '../src/data/calendar.ts';
+import { PEAK_WAR_TYPE } from '../src/data/display/screens.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
 import { WeChatTargetType } from '../src/data/enums/social.ts';
 import { pause } from '../src/engine/clock.ts';
@@ -350,6 +351,16 @@ const asEnrolled = (key: 'FORMATION' | 'RECORD') =>
     facade().showSubView('GuildWarMediator', key);
   });
 
+/** The free war and the ladder have days of their own: the phase stands still while one of them is looked at. */
+const inPeakWar = (key: 'FREE' | 'HIGH') => (): void => {
+  const { peakWarPy } = GameMVC;
+  // Who is new has none yet.
+  peakWarPy.initSchedule();
+  peakWarPy.curType = PEAK_WAR_TYPE[key];
+  peakWarPy.updateCurType = () => peakWarPy.curType;
+  facade().showSubView('PeakWarMed', key);
+};
+
 /** On the land of the mines, as soon as they are known. */
 const atMines = (open: () => void) => async (): Promise<void> => {
   Utils.UnlockMgr.forceChangeUnlockInfo(10000, true);
@@ -499,6 +510,7 @@ const ways: Ways = {
       facade().showSubView('ManorMediator', 'DETAIL_SIMPLE', { mine: GameMVC.manorPy.manorList[0]! }),
     ),
   },
+  PeakWarMed: { FREE: inPeakWar('FREE'), HIGH: inPeakWar('HIGH') },
   // The next section of the first pet or weapon, which the player gets for it.
   PetMediator: {
     async UP_SECTION_PANEL() {
