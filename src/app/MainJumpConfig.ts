@@ -39,6 +39,13 @@ interface JumpEntry {
 const ACTIVITY = 100_000;
 const table = new Map<string, JumpEntry>();
 
+function add(key: Key, entry: JumpEntry): void {
+  const name = String(key);
+  // Whoever asks for one would see the other.
+  if (table.has(name)) console.error(`Two screens are registered as destination ${name}`);
+  table.set(name, entry);
+}
+
 const log = (...values: unknown[]) => console.log('【MainJumpConfig】：', ...values);
 
 /** Leads to every screen of the game by key: a name, a module id, or 100,000 and an activity code. */
@@ -50,7 +57,7 @@ export const MainJumpConfig = {
 
   /** Features register their own destinations. */
   register(entries: Record<Key, JumpEntry>): void {
-    for (const [key, entry] of Object.entries(entries)) table.set(key, entry);
+    for (const [key, entry] of Object.entries(entries)) add(key, entry);
   },
 
   /** Sub-views that need not be told what to show are destinations: the module's hundreds and their own number. */
@@ -60,7 +67,7 @@ export const MainJumpConfig = {
     ...views: readonly OpenKey<Name>[]
   ): void {
     for (const view of views)
-      table.set(String(100 * Math.floor(module / 100) + SV[view]!), { clickFunc: showing(N, view) });
+      add(100 * Math.floor(module / 100) + SV[view]!, { clickFunc: showing(N, view) });
   },
 
   getCurEvent: history.current,

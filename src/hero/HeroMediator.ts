@@ -153,7 +153,6 @@ export class HeroMediator extends BaseMediator {
           notify(CN.MAIN_CHANGE_BTN, 'HERO');
         },
       },
-      [MODULE.HeroGaCha]: { clickFunc: () => this.showSubView(HeroMediator.SV.GACHA) },
       [MODULE.Hero]: toHeroes,
       [MODULE.HeroEquip]: toHeroes,
       [MODULE.HeroArtifact]: toHeroes,
