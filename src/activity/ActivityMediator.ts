@@ -19,7 +19,7 @@ import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../data/display/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
-import { ActivityCommonView, closeAbove } from './base/screens.ts';
+import { ActivityCommonView, closeEnded } from './base/screens.ts';
 import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';
 import { ActivityFishingShopPanel } from './fishing/ActivityFishingShopPanel.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
@@ -209,9 +209,8 @@ export class ActivityMediator extends BaseMediator {
       const view = this.getViewByCode(code);
       if (!view) continue;
       const hall = hubCodes.includes(code) ? this.quizHub : this.hall;
-      const screen = isHosted(code) ? hall : view;
-      closeAbove(screen);
-      if (screen === view || !Config.activityConfigs()[code]?.inList) screen?.hide();
+      if (isHosted(code)) closeEnded(hall, Boolean(Config.activityConfigs()[code]?.inList));
+      else closeEnded(view);
     }
   }
 

@@ -43,14 +43,19 @@ interface ActivityScreen<Activity extends ActivityVO> {
   updateActivityTime(label: { text: string }, before?: string, format?: (seconds: number) => string): void;
 }
 
-/** For a screen whose activity has ended: what was opened from it, to choose or to ask, would lie over the city. */
-export function closeAbove(screen: BaseView | undefined): void {
+/**
+ * For a screen whose activity has ended: what was opened from it, to choose or to ask, goes with it, since it would lie
+ * over the city. A hall may stay for other activities.
+ */
+export function closeEnded(screen: BaseView | undefined, stays = false): void {
   // Another one may cover it, with panels of its own.
-  if (!screen?.visible) return;
-  const { panelLayer } = layers;
-  // A screen of a lower layer lies below all panels.
-  const place = panelLayer.indexOf(screen);
-  PopUpManager.closeAll(panel => panelLayer.indexOf(panel) > place);
+  if (screen?.visible) {
+    const { panelLayer } = layers;
+    // A screen of a lower layer lies below all panels.
+    const place = panelLayer.indexOf(screen);
+    PopUpManager.closeAll(panel => panelLayer.indexOf(panel) > place);
+  }
+  if (!stays) screen?.hide();
 }
 
 type Constructor<T> = new (...args: any[]) => T;
@@ -68,8 +73,7 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
     draw(_activity: ActivityVO): void {}
 
     expire(): void {
-      closeAbove(this);
-      this.hide();
+      closeEnded(this);
     }
 
     override updateView(params: ActivityParams = {}): void {
@@ -133,9 +137,7 @@ export class ActivityCommonView<Activity extends ActivityVO = ActivityVO> extend
   }
 
   override expire(): void {
-    const { hall } = GameMVC.activityMed;
-    closeAbove(hall);
-    hall?.hide();
+    closeEnded(GameMVC.activityMed.hall);
   }
 }
 

@@ -5,7 +5,7 @@ import { NT } from '../../app/NT.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { closeAbove } from '../base/screens.ts';
+import { closeEnded } from '../base/screens.ts';
 import { ActivityCommonTaskView } from '../tasks/ActivityCommonTaskView.ts';
 
 const tabs = [
@@ -58,8 +58,6 @@ export class Activity1188 extends skinned('Activity1188Skin', ActivityCommonTask
   }
 
   override expire(): void {
-    const { quizHub } = GameMVC.activityMed;
-    closeAbove(quizHub);
-    quizHub?.hide();
+    closeEnded(GameMVC.activityMed.quizHub);
   }
 }
