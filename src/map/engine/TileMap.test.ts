@@ -154,6 +154,17 @@ test('others who are on their way when a layer ends walk no further', () => {
   expect(failed).not.toHaveBeenCalled();
 });
 
+test('whoever stays on a tile stands on it on the next land, too', () => {
+  const map = makeMap();
+  for (const h of [3, 2]) {
+    map.update({ w: 4, h, tiled: 'land', theme: 1, start: { x: 0, y: 1 } });
+    map.updateOthers([{ key: 5, coordinate: { x: 3, y: 1 } }]);
+    advance(1500);
+  }
+  const { x, y } = map.others.get(5)!;
+  expect({ x, y }).toEqual(map.terrain!.placeOf({ x: 3, y: 1 }));
+});
+
 test('things stay while their kind does, and go with their records', () => {
   const map = makeMap();
   const chest = chestAt(2, 0);

@@ -200,6 +200,8 @@ export class TileMap extends Group implements MapHost {
     if (this.#miniMap)
       this.options.miniMap!.add(Object.assign(still(this.#miniMap), { scaleX: 0.4, scaleY: 0.4 }));
     this.me.setTilePos(start);
+    // The same tile lies elsewhere than on the land before.
+    for (const npc of this.others.values()) npc.setTilePos(npc.tile);
     for (const run of this.#waiting.values()) run();
     this.#waiting.clear();
     this.#look();
