@@ -112,8 +112,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
     ] as const)
       button.onTap(() => {
         const follow = () => {
-          PopUpManager.closeAll();
           leave();
+          PopUpManager.closeAll();
         };
         afterWayBack('ways to get stronger', follow, BEFORE_OTHERS);
         // With the result, the list that the battle was chosen from: it would lie over that screen.

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { viewStack } from '../app/viewStack.ts';
@@ -66,7 +67,7 @@ test.each([
   const game = await start(EBattleResult.EBattleResultLose);
   MainJumpConfig.jumpTo(module);
   await settle(2000);
-  const screens = viewStack.current().mainLayer;
+  const [screens, step] = [viewStack.current().mainLayer, history.current()];
   fight();
   await untilResult();
   await game.tap(`${RESULT}#btn_summon`);
@@ -75,7 +76,7 @@ test.each([
   expect([mainLayer, panelLayer]).toEqual([[...screens, 'HeroGachaSkin'], []]);
   await game.tap('HeroGachaSkin#btn_close');
   await settle(1000);
-  expect(viewStack.current().mainLayer).toEqual(screens);
+  expect([viewStack.current().mainLayer, history.current()]).toEqual([screens, step]);
 });
 
 test('on a slow line, too, a defeat leads to the summoning at once', async () => {
