@@ -10,6 +10,7 @@ import { Config } from '../data/Config.ts';
 import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { pause } from '../engine/clock.ts';
 import { device } from '../engine/fetch.ts';
@@ -17,9 +18,12 @@ import { settle, tap } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
 import { BattleEndPanel } from '../ui/dialogs/BattleEndPanel.ts';
+import { BaseItemFactory } from '../ui/items/BaseItem.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
 
 const RESULT = 'FightResultPanelSkin';
+/** One of its things can be chosen. */
+const CHEST = 30_000_016;
 
 /** Every battle ends as the test wants it. */
 const start = (result: EBattleResult) =>
@@ -121,6 +125,22 @@ test('the list that a battle was chosen from does not lie over what its loss has
   await game.tap(`${RESULT}#btn_summon`);
   await settle(2000);
   expect([viewStack.current().mainLayer.at(-1), list.stage]).toEqual(['HeroGachaSkin', undefined]);
+});
+
+test('whoever follows a way to a thing from the result of a battle comes back to where that was asked for', async () => {
+  const game = await start(EBattleResult.EBattleResultWin);
+  MainJumpConfig.jumpTo(MODULE.Champion);
+  await settle(2000);
+  GameMVC.championPy.ChampionBattle();
+  await untilResult();
+  BaseItemFactory.create({ reward: [EEntityType.EEntityTypeItem, CHEST, 1] }).onClick();
+  await settle(600);
+  await game.tap('BaseItemChoseViewSkin#list_item#2#gp_baseitem#0');
+  await game.tap('BaseItemDetailViewSkin#btn_left');
+  await game.tap('BaseItemDetailViewSkin#gp_ways#0');
+  await settle(2000);
+  const { current } = viewStack;
+  expect([current().mainLayer.at(-1), current().panelLayer]).toEqual(['ChampionSkin', ['RechargeSkin']]);
 });
 
 test('whose next stage of the ladder is refused sees that one, not the one that was beaten', async () => {

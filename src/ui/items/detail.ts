@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { DAY, serverTime } from '../../data/calendar.ts';
+import { afterWayBack } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -36,8 +37,7 @@ const FOLLOWED = 1;
 
 interface WayParams {
   wayCode: number;
-  /** Some ways only tell where the thing comes from, and others are still locked. */
-  callBack?: (isLeaving: boolean) => void;
+  callBack?: () => void;
 }
 
 /** One way to a thing; a tap goes there. */
@@ -51,20 +51,27 @@ export class CommonAccessItem extends skinned('CommonAccessItemSkin', Component)
     this.img_go.visible = Boolean(moduleId);
     this.onTap(() => {
       if (!way) return tell('暂无获取途径');
+      const { isInFight } = GameMVC.fightPy;
       // What closes must not be what opens.
-      way.callBack?.(Boolean(moduleId && Utils.UnlockMgr.isUnlocked(moduleId)));
-      if (moduleId) MainJumpConfig.jumpTo(moduleId);
+      way.callBack?.();
+      // Some only tell where the thing comes from.
+      if (!moduleId) return;
+      const lead = () => {
+        // All panels are in the way, also the list that a battle was chosen from: it comes back with the battle's end.
+        if (Utils.UnlockMgr.isUnlocked(moduleId)) PopUpManager.closeAll();
+        MainJumpConfig.jumpTo(moduleId);
+      };
+      if (!isInFight) return lead();
+      afterWayBack('way to a thing', lead);
+      // The battle lasts until its result is closed, whatever lies above that.
+      PopUpManager.closeAll();
     });
   }
 }
 registerClass('CommonAccessItem', CommonAccessItem);
 
 /** Entries for all ways to a thing; one that says so if there is none. */
-export function wayItems(
-  code: number,
-  entityType: number,
-  callBack: (isLeaving: boolean) => void,
-): CommonAccessItem[] {
+export function wayItems(code: number, entityType: number, callBack: () => void): CommonAccessItem[] {
   const codes = Config.getMainWayConfigByIdAndEntityType(code, entityType);
   return codes.length
     ? codes.map(wayCode => new CommonAccessItem({ wayCode, callBack }))
@@ -103,8 +110,8 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.#showThing(config);
     if (this.#type === E.EEntityTypeVestageItem) this.#offerRunItem();
     else this.#offer(config);
-    const code = Number(config.id ?? config.code);
-    for (const way of wayItems(code, this.#type, isLeaving => this.#follow(isLeaving))) this.gp_ways.add(way);
+    for (const item of wayItems(Number(config.id ?? config.code), this.#type, () => this.#follow()))
+      this.gp_ways.add(item);
     if (this.params.showAccessNow) this.#fold();
   }
 
@@ -229,13 +236,11 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.gp_access.isPresent = !this.gp_access.isPresent;
   }
 
-  #follow(isLeaving: boolean): void {
+  #follow(): void {
     this.opperationParams = FOLLOWED;
     this.hide();
     // What this card was opened from is in the way too.
     PopUpManager.onDarkClick();
-    // So is what lies below that, or comes back when it closes: the list that a battle was chosen from.
-    if (isLeaving) PopUpManager.closeAll();
   }
 }
 registerClass('BaseItemDetailView', BaseItemDetailView);
