@@ -107,16 +107,24 @@ test('who was told that something is lost still gets it when the line is back; w
   expect([asked, await resources.whenBack()]).toEqual([['/res/lost.json'], false]);
 });
 
-test('what comes damaged each time is asked for once a minute in the end', async () => {
-  device.fetch = async (url, kind) => {
+test('what does not come is asked for once a minute while there is no line, and given up after some minutes with one', async () => {
+  let hasLine = false;
+  device.fetch = async url => {
     asked.push(url);
-    if (kind === 'json') throw new LostError(url);
+    if (!hasLine || url === '/res/lost.json') throw new LostError(url);
+  };
+  const askedIn = async (minutes: number) => {
+    asked = [];
+    for (let second = 0; second < 60 * minutes; second++) await settle(1000);
+    return asked.filter(url => url === '/res/lost.json').length;
   };
   resources.load('lost_json', vi.fn(), vi.fn());
-  for (let second = 0; second < 600; second++) await settle(1000);
-  asked = [];
-  for (let second = 0; second < 60; second++) await settle(1000);
-  expect(asked).toEqual(['/res/lost.json']);
+  await askedIn(40);
+  const back = resources.whenBack();
+  expect(await askedIn(1)).toBe(1);
+  hasLine = true;
+  await askedIn(16);
+  expect([await askedIn(10), await back, await resources.whenBack()]).toEqual([0, false, false]);
 });
 
 test('a picture in a sheet is found by both of its names', async () => {

@@ -57,6 +57,8 @@ const LOOK_AGAIN = 250;
 const ASK_AGAIN = [500, 2000, 6000];
 /** Milliseconds between two looks for a line that stays away: longer each time. */
 const [SHORTEST_LOOK, LONGEST_LOOK] = [2000, 60_000];
+/** After so many looks with a line, some ten minutes, nobody waits any more: whoever does is kept in memory. */
+const MOST_LOOKS = 15;
 
 class Resources {
   readonly events = new Emitter();
@@ -74,13 +76,15 @@ class Resources {
   readonly #refused = new Set<string>();
   /** Addresses of our own that were asked for in vain. */
   readonly #lost = new Map<string, FetchKind>();
-  #back: Promise<void> | undefined;
+  #back: Promise<boolean> | undefined;
   #running = 0;
   #root = '';
+  #configUrl = '';
 
   async loadConfig(url: string, root: string): Promise<void> {
     this.#root = root;
-    this.setConfig(await this.fetch(root + url, 'json'));
+    this.#configUrl = root + url;
+    this.setConfig(await this.fetch(this.#configUrl, 'json'));
   }
 
   /** What is lost on the way is asked for again. */
@@ -100,11 +104,10 @@ class Resources {
     }
   }
 
-  /** Resolves when the line is back that has lost something: true; at once if nothing was lost: false. */
+  /** Resolves when the line is back that has lost something: true. If nothing was lost, or all of it for ever: false. */
   async whenBack(): Promise<boolean> {
     if (!this.#lost.size && !this.#back) return false;
-    await (this.#back ??= this.#lookForLine());
-    return true;
+    return (this.#back ??= this.#lookForLine());
   }
 
   setConfig(config: ResourceConfig, root = this.#root): void {
@@ -262,23 +265,35 @@ class Resources {
     }
   }
 
-  async #lookForLine(): Promise<void> {
-    for (let wait = SHORTEST_LOOK; ; wait = Math.min(2 * wait, LONGEST_LOOK)) {
+  async #lookForLine(): Promise<boolean> {
+    let isBack = false;
+    let wait = SHORTEST_LOOK;
+    for (let looks = 0; !isBack && looks < MOST_LOOKS; wait = Math.min(2 * wait, LONGEST_LOOK)) {
       await pause(wait);
       const [url, kind] = [...this.#lost][0]!;
       this.#lost.delete(url);
       try {
         // As it is needed: what comes damaged each time would be asked for without end.
         await device.fetch(url, kind, true);
-        break;
+        isBack = true;
       } catch (error) {
-        if (!(error instanceof LostError)) break;
+        isBack = !(error instanceof LostError);
         // The next look is for another one: this may be lost for ever.
         this.#lost.set(url, kind);
+        if (!isBack && (await this.#hasLine())) looks++;
       }
     }
     this.#lost.clear();
     this.#back = undefined;
+    return isBack;
+  }
+
+  /** What came at the start would come again. */
+  #hasLine(): Promise<boolean> {
+    return device.fetch(this.#configUrl, 'json', true).then(
+      () => true,
+      () => false,
+    );
   }
 
   async #loadGroup(name: string): Promise<boolean> {
