@@ -14,6 +14,7 @@ import { playGame } from '../../sample/playGame.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
 import type { ActivityCommonListItem } from './base/ActivityCommonListItem.ts';
 import type { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
+import type { LevelPackActivity } from './packs/levelPacks.ts';
 import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
@@ -203,3 +204,21 @@ test.each([
     expect(current()).toEqual(before);
   },
 );
+
+test('whoever pays for the last pack that there is for their level sees what was in it', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { activityMed, activityPy } = GameMVC;
+  const activity = activityPy.allActivityData[A.SecondLevelReward] as LevelPackActivity;
+  // One for diamonds, and one for money.
+  activity.content = activity.content.map(packs => packs.slice(0, 1)) as typeof activity.content;
+  activityMed.showViewByCode(A.SecondLevelReward);
+  await settle(1000);
+  for (const kind of [0, 1]) {
+    await game.clear(activityMed.hall);
+    await game.tap(`ActivityRootPanelSkin#gp_content#0#tabbar#${kind}`);
+    await game.tap('ActivityRootPanelSkin#gp_content#0#list_root#0#btn_operate');
+    await settle(500);
+  }
+  const { mainLayer, panelLayer } = viewStack.current();
+  expect([mainLayer, panelLayer]).toEqual([['MainUISkin'], ['CommonRewardPreviewPanelSkin']]);
+});

@@ -82,7 +82,8 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView<Level
   override draw(activity: LevelPackActivity): void {
     this.#levels = packLevels(activity);
     const [first] = this.#levels;
-    if (!first) return this.expire();
+    // The activity goes on: what the last pack has brought may lie above.
+    if (!first) return GameMVC.activityMed.hall?.hide();
     if (first.level !== this.#first) this.#chosen = 0;
     this.#first = first.level;
     this.#chosen = Math.min(this.#chosen, this.#levels.length - 1);
