@@ -1,5 +1,6 @@
 import { clock, guard } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
 import type { Component } from '../engine/ui/Component.ts';
@@ -152,6 +153,7 @@ export const PopUpManager = {
     const [record] = index < 0 ? [] : records.splice(index, 1);
     const end = () => {
       if (obj.parent === panelLayer) obj.removeSelf();
+      stage.spendTap();
       viewStack.setDirty();
       guard(() => record?.closeCB?.(obj.opperationParams));
       notify(CN.CHANGE_PANEL, { isRemove: true });

@@ -54,6 +54,21 @@ test('one mask lies under the top panel that wants it, and closes that panel whe
   expect([layer(), closed.mock.calls]).toEqual(['', [['chosen']]]);
 });
 
+test('a double tap that closes a panel does nothing to what lies below', () => {
+  const [below, panel] = [vi.fn(), new Panel('panel')];
+  layers.mainLayer.add(new Group()).onTap(below);
+  Object.assign(layers.mainLayer.children[0]!, { width: 720, height: 1280, touchEnabled: true });
+  panel.onTap(() => PopUpManager.removePopUp(panel));
+  PopUpManager.addPopUp({ obj: panel });
+  advance(600);
+  const tapped = [0, 150, 300].map(wait => {
+    advance(wait);
+    tap([360, 640]);
+    return below.mock.calls.length;
+  });
+  expect(tapped).toEqual([0, 0, 1]);
+});
+
 test('scenes stand still only while a mask covers them', () => {
   const panels = [new Panel('first'), new Panel('second')] as const;
   for (const obj of panels) PopUpManager.addPopUp({ obj });

@@ -30,6 +30,10 @@ export class TouchInfo extends GameEvent {
 /** A layout that is asked for again by its own listeners must end. */
 const MOST_ROUNDS = 8;
 
+/** Two taps are one to who makes them: within so many ms, and so many points. */
+const [DOUBLE_TAP, NEAR] = [300, 40];
+const NEVER = { x: 0, y: 0, time: -Infinity };
+
 export class Stage extends Group {
   /** Points of the page for each point of the content. */
   contentScale = 1;
@@ -42,6 +46,8 @@ export class Stage extends Group {
   #first: DisplayObject | undefined;
   #left = false;
   #cancelled = false;
+  #tapped = NEVER;
+  #spent = NEVER;
 
   constructor() {
     super();
@@ -58,6 +64,8 @@ export class Stage extends Group {
       mode === 'fixedWidth'
         ? width / CONTENT_WIDTH
         : Math.min(width / CONTENT_WIDTH, height / CONTENT_HEIGHT);
+    // The same point is another place now.
+    this.#tapped = this.#spent = NEVER;
     this.contentScale = scale;
     this.width = CONTENT_WIDTH;
     this.height = mode === 'fixedWidth' ? Math.round(height / this.contentScale) : CONTENT_HEIGHT;
@@ -91,7 +99,9 @@ export class Stage extends Group {
   /** One finger, in stage coordinates. */
   touch(type: 'begin' | 'move' | 'end' | 'cancel', x: number, y: number): void {
     if (type === 'begin') {
-      const target = this.#targetAt(x, y);
+      const { time, x: tappedX, y: tappedY } = this.#spent;
+      const isSpent = clock.time - time < DOUBLE_TAP && Math.hypot(x - tappedX, y - tappedY) < NEAR;
+      const target = isSpent ? this : this.#targetAt(x, y);
       this.#first = target;
       this.#left = this.#cancelled = false;
       send(Ev.TOUCH_BEGIN, target, x, y);
@@ -118,7 +128,15 @@ export class Stage extends Group {
     const cancelled = this.#cancelled;
     send(Ev.TOUCH_END, target, x, y);
     if (target !== first) send(Ev.TOUCH_RELEASE_OUTSIDE, first, x, y);
-    else if (!cancelled && first.stage) send(Ev.TAP, target, x, y);
+    else if (!cancelled && first.stage) {
+      this.#tapped = { x, y, time: clock.time };
+      send(Ev.TAP, target, x, y);
+    }
+  }
+
+  /** What was tapped has gone: a second tap there is not meant for what lay below. */
+  spendTap(): void {
+    this.#spent = this.#tapped;
   }
 
   /** A mouse wheel, by so many points; false: nothing here scrolls any further. */
