@@ -87,6 +87,13 @@ test('a map always looks the same, and its ways keep clear of the signs', () => 
   expect(pathOf({ x: 0, y: 0 }, { x: 60, y: 0 })).toEqual([]);
 });
 
+test('a row that leaves places empty stays on the sheet', () => {
+  const sheet = map({});
+  sheet.points.at(-1)!.id = 306;
+  dungeonPy.take({ map: sheet });
+  expect(layOut(dungeonPy.mapInfo).places.get(306)!.x).toBeLessThan(720);
+});
+
 test('a new run begins with empty hands; a refused one changes nothing', async () => {
   Config.pack['t_vestage_item'] = { 7: { useType: 2 }, 8: { useType: 1 } } as never;
   const send = vi.spyOn(Utils.Socket, 'send');

@@ -23,8 +23,9 @@ function wobble(seed: number): number {
 
 /** Where each point of a map lies. The last row is the nearest; the same map always looks the same. */
 export function layOut({ points, genDt }: DungeonMapVO): { places: Map<number, Place>; height: number } {
+  // Servers may leave places of a row empty: its last number tells how many there are.
   const rows = new Map<number, number>();
-  for (const { depth } of points.values()) rows.set(depth, (rows.get(depth) ?? 0) + 1);
+  for (const { id, depth } of points.values()) rows.set(depth, Math.max(rows.get(depth) ?? 0, id % 100));
   const seed = genDt % 100_000;
   const places = new Map<number, Place>();
   for (const { id, depth } of points.values()) {
