@@ -111,12 +111,15 @@ export class LoginPy extends BaseProxy {
       tell(`登录失败：${reply?.msg ?? '未知错误'}`);
       return false;
     }
-    const { loginTime, age, t_token, p_uid, game_uin } = reply;
+    const { loginTime, age, p_uid } = reply;
+    // Web APIs write them as numbers, too.
+    const game_uin = String(reply.game_uin ?? '');
+    const t_token = String(reply.t_token ?? '');
     Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
     if (p_uid) userVO.login_loign_ext = { p_uid };
     userVO.uuid ||= game_uin;
     userVO.username ||= game_uin;
-    pageParams().game_uin ??= game_uin;
+    pageParams().game_uin ||= game_uin;
     // Hosts renew their token while the player is in the game, too.
     this.#status.state = Math.max(1, this.#status.state);
     sdk.nodeRecord(1001);
@@ -271,6 +274,8 @@ export class LoginPy extends BaseProxy {
     const { agentConfig, SDKMgr } = Utils;
     const { userVO } = this;
     const params = pageParams();
+    // A link that was copied from a chat may hold more than the number.
+    const recommendId = Number.parseInt(params.recommendId);
     this.#status.state = 100;
     this.log('goLoginLogin', agentConfig.channelName);
     let refusal: { err: number | undefined } | undefined;
@@ -285,7 +290,7 @@ export class LoginPy extends BaseProxy {
       unitServerId: Number(this.serverSelect?.s_id),
       userAgent: JSON.stringify({ userAgent: page.userAgent, userAgentSDK: params.userAgentSDK ?? '' }),
       subPlatform: agentConfig.isHunFu ? '' : (agentConfig.channelName ?? ''),
-      ...(params.recommendId && { recommendId: Number(params.recommendId) }),
+      ...(recommendId > 0 && { recommendId }),
       ...(params.recommendPlatform && { recommendPlatform: params.recommendPlatform }),
       ...(userVO.login_loign_ext && { ext: JSON.stringify(userVO.login_loign_ext) }),
     };

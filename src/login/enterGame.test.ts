@@ -9,10 +9,24 @@ import { clock } from '../engine/clock.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
+import { pageParams } from '../net/pageParams.ts';
 import type { CommonTipsDialog } from '../ui/dialogs/TipsDialog.ts';
 
 const ASK = 'guild.GetPlayerGuild';
 const QUESTION = '游戏数据加载失败，是否重新登录？';
+
+test('whom the web API calls by a number gets in, also by a link with a full stop behind it', async () => {
+  const game = await playGame();
+  const { loginPy } = GameMVC;
+  loginPy.userVO.uuid = '';
+  vi.spyOn(Utils.Http, 'toGet').mockResolvedValueOnce({ success: 0, t_token: 8, game_uin: 7 });
+  pageParams().recommendId = '10002。';
+  await loginPy.goHttpLogin();
+  loginPy.serverSelect = { area: 1, s_id: 1 } as never;
+  void loginPy.goLoginLogin();
+  const body = { username: '7', token: '8', recommendId: 10_002 };
+  expect(game.sent).toContainEqual(['login.Login', expect.objectContaining(body)]);
+});
 
 test('at the login a guild that was refused is asked for again', async () => {
   const game = await playGame(player => guilds[0]!.admit(player.id));

@@ -131,7 +131,7 @@ export abstract class SDKMgr extends BaseClass {
     buyCB: ({ payResult, payResultMsg }) =>
       tell(payResult === 0 ? '购买成功，请稍后查收邮件' : payResultMsg || undefined),
     getChannelName: ({ channelName }) => {
-      Utils.agentConfig.channelName ||= channelName ?? '';
+      Utils.agentConfig.channelName ||= String(channelName ?? '');
     },
   };
 
