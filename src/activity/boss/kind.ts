@@ -4,8 +4,10 @@ import { canPay } from '../base/costs.ts';
 import { ActivityNewYearChallenge } from './ActivityNewYearChallenge.ts';
 import { openingAt, sectionOf, type BossActivity } from './challenge.ts';
 
-const canFight = (activity: BossActivity): boolean =>
-  openingAt(activity).isOpen && canPay(sectionOf(activity)?.[1]);
+function canFight(activity: BossActivity): boolean {
+  const section = sectionOf(activity);
+  return section !== undefined && openingAt(activity).isOpen && canPay(section[1]);
+}
 
 export const boss: Kinds = [
   {
