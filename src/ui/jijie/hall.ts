@@ -13,13 +13,14 @@ const NAME_LENGTH = 7;
 
 interface HallRow {
   vo: TeamVO;
-  opprCB: (row: CommonJiJieCenterItemRender) => void;
+  hasApplied: boolean;
+  apply: () => void;
 }
 
 /** A team of the hall. */
 export class CommonJiJieCenterItemRender extends skinned('CommonJiJieCenterItemSkin', ItemRenderer)<HallRow> {
   protected override childrenCreated(): void {
-    this.btn_oppr.onTap(() => this.data.opprCB(this));
+    this.btn_oppr.onTap(() => this.data.apply());
     this.#heads.forEach((head, index) =>
       head.onTap(() => {
         const member = this.data.vo.members[index];
@@ -28,14 +29,10 @@ export class CommonJiJieCenterItemRender extends skinned('CommonJiJieCenterItemS
     );
   }
 
-  changeEnable(canApply: boolean): void {
-    this.btn_oppr.visible = canApply;
-    this.gp_has_oppr.visible = !canApply;
-  }
-
   protected override dataChanged(): void {
-    const { vo } = this.data;
-    this.changeEnable(true);
+    const { vo, hasApplied } = this.data;
+    this.btn_oppr.visible = !hasApplied;
+    this.gp_has_oppr.visible = hasApplied;
     this.lb_name.text = nameWithServer(vo.serverId, vo.name);
     this.item_fightCap.update(vo.fightCap);
     this.lb_time.visible = false;
@@ -58,6 +55,8 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   protected abstract readonly store: ICommonJiJieInterface;
   /** What draws a team. */
   protected readonly Item = CommonJiJieCenterItemRender;
+  /** Teams that the player wants to join, since the list was loaded. */
+  readonly #applied = new Set<number>();
 
   /** Opens the mode's panel of the own team. */
   protected abstract onShowMyTeam(): void;
@@ -116,17 +115,25 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   updateList(): void {
     const rows = this.store.centerTeams.map(vo => ({
       vo,
-      opprCB: async (row: CommonJiJieCenterItemRender) => {
-        if (await this.store.Apply(vo.id)) row.changeEnable(false);
-      },
+      hasApplied: this.#applied.has(vo.id),
+      apply: () => void this.#apply(vo.id),
     }));
     this.list_teams.show(this.Item, rows);
     this.gp_empty.visible = !rows.length;
   }
 
+  async #apply(id: number): Promise<void> {
+    if (!(await this.store.Apply(id)) || !this.stage) return;
+    this.#applied.add(id);
+    this.updateList();
+  }
+
   async #load(asked: Promise<boolean>): Promise<boolean> {
     const isNew = await asked;
-    if (isNew && this.stage) this.updateList();
+    if (isNew && this.stage) {
+      this.#applied.clear();
+      this.updateList();
+    }
     return isNew;
   }
 }
