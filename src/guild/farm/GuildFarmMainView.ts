@@ -54,7 +54,10 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
   readonly #plots = places.map((_place, index) => new GuildFarmItem(index + 1));
   /** Whose owner is shown. */
   #chosen: GuildFarmItem | undefined;
-  readonly #tend = oneAtATime((plot: GuildFarmItem, fromList: boolean) => this.#work(plot, fromList));
+  /** A slow answer holds up its own plot only. */
+  readonly #tend = new Map(
+    this.#plots.map(plot => [plot, oneAtATime((fromList: boolean) => this.#work(plot, fromList))]),
+  );
 
   protected override childrenCreated(): void {
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.TopFarm));
@@ -78,7 +81,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     const fromBehind = this.#plots.toSorted((a, b) => places[b.pos - 1]!.bottom - places[a.pos - 1]!.bottom);
     for (const plot of fromBehind) {
       const { x, bottom } = places[plot.pos - 1]!;
-      const tend = () => void this.#tend(plot, false);
+      const tend = () => void this.#tend.get(plot)!(false);
       this.gp_signs.add(Object.assign(plot.gp_signs, { horizontalCenter: x, bottom })).onTap(tend);
       this.gp_cells.add(Object.assign(plot, { horizontalCenter: x, bottom })).onTap(tend);
     }
@@ -103,7 +106,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
         : undefined;
       cell.update(plot, level);
       if (plot && guildFarmPy.isOwn(plot.playerId))
-        own.push({ plot, tend: () => void this.#tend(cell, true) });
+        own.push({ plot, tend: () => void this.#tend.get(cell)!(true) });
     }
     this.list_own.show(GuildFarmLeftTipItem, own);
     this.lb_empty.visible = !own.length;
