@@ -6,7 +6,7 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { showRewards } from '../../ui/items/rewards.ts';
+import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';
@@ -76,7 +76,7 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView<DailyQuiz
     const { board } = this;
     board.state = 'done';
     updateBtn(board.btn_getReward, isTargeted ? S.RECEIVED : S.AVAILABLE);
-    showRewards(board.gp_rewards, rewards, 0.8);
+    fillRewards(board.gp_rewards, rewards);
     const grade = grades?.findLast(([, right]) => right === correctNum)?.[2];
     if (grade) this.say(`成绩为${grade}`);
   }

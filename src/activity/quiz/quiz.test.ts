@@ -105,7 +105,9 @@ test('a day of questions: the answered one stays until the player goes on, and c
 
   screen = await open();
   expect(texts(screen)).toEqual(expect.arrayContaining(['二加二？', '第2题(2/2)', '请回答下列题目']));
-  world.replies.DoCommonOperation = { info: JSON.stringify({ correctNum: 2, rewards: [] }) };
+  world.replies.DoCommonOperation = {
+    info: JSON.stringify({ correctNum: 2, rewards: { rewards: [{ type: 1, code: 2, num: 5 }] } }),
+  };
   tap(screen.board.gp_answer1);
   await settle();
   expect(screen.btn_next.label).toBe('交卷');

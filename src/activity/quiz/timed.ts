@@ -11,7 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
 import { colors } from '../../data/display/colors.ts';
-import { showRewards } from '../../ui/items/rewards.ts';
+import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { bandList } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW, type RankRow } from '../../ui/ranks/definitions.ts';
 import { updateBtn } from '../base/rewardButton.ts';
@@ -134,7 +134,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
     const [begin, end] = content[0][0];
     [board.bm_beginTime.text, board.bm_endTime.text] = [clockText(begin), clockText(end)];
     updateBtn(board.btn_getReward, S.AVAILABLE);
-    if (isFinished) showRewards(board.gp_rewards, data.selfPlayer?.rewards, 0.8);
+    if (isFinished) fillRewards(board.gp_rewards, data.selfPlayer?.rewards);
   }
 
   /** While others still answer, nothing tells whether the own answer was right. */

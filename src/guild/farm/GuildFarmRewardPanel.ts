@@ -1,10 +1,9 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { showRewards } from '../../ui/items/rewards.ts';
+import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 
 interface Harvest {
-  rewards: Json<Triple[]>;
+  rewards: Parameters<typeof fillRewards>[1];
   desc: string;
   title: string;
   model: string;
@@ -23,7 +22,7 @@ export class GuildFarmRewardPanel extends skinned('GuildFarmRewardPanel', BasePa
     this.frame.title = title;
     this.lb_desc.text = desc;
     this.img_model.source = model;
-    showRewards(this.gp_rewards, rewards);
+    fillRewards(this.gp_rewards, rewards, 1);
     this.btn_confirm.onTap(() => this.hide());
   }
 

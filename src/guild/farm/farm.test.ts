@@ -210,10 +210,11 @@ test('skills wait for the research centre, and a reset for something to forget',
 });
 
 test('a harvest that was brought in is claimed once, however its panel is closed', async () => {
-  store.offerHarvest('[[3,30000921,4]]', 'id');
-  store.offerHarvest('[[3,30000921,4]]', 'id');
+  for (let times = 0; times < 2; times++)
+    store.offerHarvest('{"rewards":[{"type":3,"code":30000921,"num":4}]}', 'id');
   await settle(1000);
   const panel = layers.panelLayer.children.find(child => child instanceof GuildFarmRewardPanel)!;
+  expect(panel.gp_rewards.numChildren).toBe(1);
   panel.hide();
   await settle(1000);
   expect(sent).toEqual([['GetAutoCollectReward', { uuid: 'id' }]]);

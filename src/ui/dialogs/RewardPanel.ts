@@ -94,10 +94,10 @@ const cellsOf = (rewards: Rewards): ItemParams[] =>
   lists.flatMap(name => (rewards[name] ?? []).map(cells[name]));
 
 /** Shows on another panel, somewhat smaller, what this one would list. An empty group takes no room. */
-export function fillRewards(group: Group, rewards: RewardParams['rewards'] | undefined): void {
+export function fillRewards(group: Group, rewards: RewardParams['rewards'] | undefined, scale = 0.8): void {
   group.removeAll();
   for (const cell of cellsOf(normalised(rewards)))
-    group.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
+    group.add(Object.assign(BaseItemFactory.create(cell), { scaleX: scale, scaleY: scale }));
   group.isPresent = group.numChildren > 0;
 }
 
