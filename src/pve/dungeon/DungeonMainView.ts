@@ -87,7 +87,10 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
 
   /** After the first relic the book opens, and the story is written letter by letter; a tap writes the rest. */
   async #begin(): Promise<void> {
-    for (const relic of GameMVC.dungeonPy.newBuffs.splice(0)) await flyBuff(relic);
+    const { dungeonPy } = GameMVC;
+    for (const relic of dungeonPy.newBuffs.splice(0)) await flyBuff(relic);
+    // Its map may be drawn only when a run begins; the story is long enough for the answer.
+    void dungeonPy.GetVestageMapInfo();
     const elder = this.#things.get(ELDER)?.animation;
     elder?.once(Ev.COMPLETE, () => elder.play(IDLE, 0));
     elder?.play('shifa', 1);

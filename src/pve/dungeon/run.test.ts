@@ -9,9 +9,11 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { settle } from '../../engine/testing.ts';
 
-async function beginRun() {
-  const game = await playGame();
+async function beginRun(say?: (body: any) => object) {
+  const game = await playGame(undefined, say);
   Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.Vestage, true);
+  // The next heartbeat asks for what has opened: later it would bring the map by chance.
+  await settle(16_000);
   MainJumpConfig.jumpTo(MODULE.Vestage);
   await settle(2000);
   await game.tap('DungeonMainSkin#btn_start');
@@ -35,6 +37,11 @@ test('a run leads past its first guards, and back to the map', async () => {
   const { points: passed, curPointId } = GameMVC.dungeonPy.mapInfo;
   expect(passed.get(curPointId!)?.status).toBe(VestagePointStatus.Success);
   expect(MainJumpConfig.getCurEvent()).toBe(String(MODULE.Vestage));
+});
+
+test('a map that the server draws only when the run begins is there after the story', async () => {
+  await beginRun(body => (body.base?.processStatus < 3 ? { ...body, info: undefined } : body));
+  expect(GameMVC.dungeonPy.mapInfo.points.size).toBeGreaterThan(0);
 });
 
 test('whoever has left the ruins before the answer comes stays where they are', async () => {
