@@ -152,12 +152,12 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const source = { rankType: RankingType.RankingTypePlayerServerBossHurt, refreshInterval: 0 };
     const list = await GameMVC.rankPy.GetRankList(source);
     if (!list || !this.stage) return;
-    const { ranks, selfRank } = list;
+    const { ranks, selfRank: { rank, key = 0 } = {} } = list;
     this.gp_rank.visible = ranks.length > 0;
     this.list_rank.show(WorldBossMainView_RankItem, ranks.slice(0, BEST));
-    this.lb_self.text = selfRank?.rank
-      ? `我的排名:${selfRank.rank}  伤害:${MathUtils.formatNumStyle1(selfRank.key ?? 0)}`
-      : '尚未挑战';
+    // Not everybody who has fought has a place.
+    this.lb_self.text =
+      rank || key ? `我的排名:${rank || '未上榜'}  伤害:${MathUtils.formatNumStyle1(key)}` : '尚未挑战';
   }
 
   #goToBoss(): void {

@@ -10,7 +10,7 @@ import { Utils } from '../../app/Utils.ts';
 import { serverTime, wallClock } from '../../data/calendar.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { clock } from '../../engine/clock.ts';
-import { settle } from '../../engine/testing.ts';
+import { settle, texts } from '../../engine/testing.ts';
 
 test('whoever fights by themselves goes from one battle into the next, until they stop it', async () => {
   const game = await playGame(makeMatchless);
@@ -70,4 +70,12 @@ test('nobody pays for a boss who goes while they are asked', async () => {
   await game.tap('CommonBuyTimesPanelSkin#btn_confirm');
   expect(game.toasts()).toContain('世界boss未开启');
   expect(game.sent.map(([name]) => name)).not.toContain('serverBoss.BuyChanllengeTimes');
+});
+
+test('who has hurt the boss too little for a place still reads how much', async () => {
+  await playGame(undefined, body => ('ranks' in body ? { ...body, selfRank: { rank: 0, key: 5000 } } : body));
+  Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.ServerBoss, true);
+  MainJumpConfig.jumpTo(MODULE.ServerBoss);
+  await settle(2000);
+  expect(texts()).toContain('我的排名:未上榜  伤害:5000');
 });
