@@ -25,6 +25,16 @@ test('the way to the third layer opens with the reward of the task that it waits
   expect(third().isOpen).toBe(true);
 });
 
+test('experience from a reward raises the level at once', async () => {
+  await playGame(player => {
+    player.counts.set(TaskSubType.RiskCreeep, 1);
+    player.exp = 100;
+  });
+  await GameMVC.taskPy.GetTaskReward(TaskType.Guide, 100_000);
+  await settle(1000);
+  expect(GameMVC.playerPy.playerInfoVO.level).toBe(2);
+});
+
 test('what opens while one plays lights the same dots as after a login', async () => {
   const game = await playGame();
   const lit = () =>

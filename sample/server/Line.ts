@@ -64,7 +64,7 @@ import { vestage, vestageHero } from './features/dungeon.ts';
 import { wchess } from './features/wchess.ts';
 import { worldKing } from './features/worldKing.ts';
 import { gift, operation } from './features/platform.ts';
-import { online, type Context } from './handlers.ts';
+import { online, pushLevel, type Context } from './handlers.ts';
 import { guarded } from './life.ts';
 import { Refusal, Refused, type World } from './World.ts';
 import { now } from './days.ts';
@@ -147,6 +147,7 @@ const OPEN = new Set(['login', 'loginGame']);
 
 /** What a request may have changed elsewhere. */
 const news = [
+  pushLevel,
   tellTasks,
   tellActivities,
   tellRelations,

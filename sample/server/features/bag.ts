@@ -4,7 +4,7 @@ import type { team } from '../../../src/gen/messages.ts';
 import { EPropType } from '../../../src/data/enums/economy.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { tellMiners } from './manor.ts';
-import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+import type { Context, Handlers } from '../handlers.ts';
 import { Refusal, Refused, type World } from '../World.ts';
 
 function rowOf(world: World, code: number) {
@@ -23,8 +23,7 @@ export const bag: Handlers<'bag'> = {
       expiredDt: 0,
     })),
   }),
-  UseProp({ code = 0, num = 1, id }, context) {
-    const { player, world } = context;
+  UseProp({ code = 0, num = 1, id }, { player, world }) {
     const { type, useType, contents } = rowOf(world, code);
     if (useType !== 1 || num < 1) throw new Refusal(Refused.unusable);
     const chosen =
@@ -35,9 +34,7 @@ export const bag: Handlers<'bag'> = {
           : contents;
     if (!chosen.length) throw new Refusal(Refused.parameter);
     const clientCost = player.spend([[3, code, num]]);
-    const clientReward = player.earn(chosen, num);
-    clock.setTimeout(() => pushLevel(context));
-    return { clientCost, clientReward };
+    return { clientCost, clientReward: player.earn(chosen, num) };
   },
   Compound({ code = 0, num = 1 }, { player, world }) {
     const { effectEx, contents } = rowOf(world, code);

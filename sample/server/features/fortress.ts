@@ -2,7 +2,7 @@ import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { tables } from '../../tables/index.ts';
 import { fight } from '../fight.ts';
-import { pushLevel, type Handlers } from '../handlers.ts';
+import type { Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
@@ -52,7 +52,6 @@ export const fortress: Handlers<'fortress'> = {
     if (record.result === EBattleResult.EBattleResultWin) {
       dailyFortress.leftChallenge--;
       record.clientReward = player.earn(JSON.parse(stage!.rewards as string));
-      pushLevel(context);
     }
     push('fortress.DailyFortressP', { dailyFortress });
     push('battle.SBattleResultP', record);

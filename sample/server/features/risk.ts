@@ -6,7 +6,7 @@ import type { gameDef, risk as wire } from '../../../src/gen/messages.ts';
 import { heroCode } from '../../tables/heroes.ts';
 import { layerPlans } from '../../tables/layers.ts';
 import { fight } from '../fight.ts';
-import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+import type { Context, Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { happeningOf, journeyOf, keyOf, type Visit } from '../journeys.ts';
 import type { TableName, Triple } from '../../../src/data/tables.ts';
@@ -63,7 +63,6 @@ function settle(deed: Deed, rewards = happeningOf(deed.event).rewards ?? []): Pa
   const clientCost = costs && player.spend(costs);
   complete(deed);
   const clientReward = player.earn(rewards);
-  later(() => pushLevel(deed));
   return { clientReward, ...(clientCost && { clientCost }) };
 }
 
@@ -112,7 +111,6 @@ const deeds: Record<number, (deed: Deed) => Partial<wire.TriggerEventR>> = {
     if (!battle(deed, isStrong ? enemies(4, 5, 8) : enemies(4, 4), title, rewards)) return {};
     deed.player.count(TaskSubType.RiskCreeep);
     complete(deed);
-    later(() => pushLevel(deed));
     // A merchant was hidden behind the robbers.
     if (isStrong) {
       deed.visit.put('*', deed.event.position!, now() + MYSTICAL);

@@ -2,22 +2,13 @@ import { EBattleType } from '../../../src/data/enums/battle.ts';
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { tables } from '../../tables/index.ts';
 import { fight } from '../fight.ts';
-import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+import type { Context, Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { Refusal, Refused } from '../World.ts';
 import { mailsOf, makeMail } from './mail.ts';
 import { vipOf } from './recharge.ts';
 
 const { EEntityTypeMoney, EEntityTypeExp, EEntityTypeItem } = EEntityType;
-
-/** Gives whatever testers ask for. */
-const give =
-  (type: number) =>
-  ({ code = 0, num = 0 }: { code?: number; num?: number }, context: Context) => {
-    const clientReward = context.player.earn([[type, code, num]]);
-    pushLevel(context);
-    return { clientReward };
-  };
 
 /** A fight between heroes that testers name, slot by slot. */
 function spar({ player, push }: Context, ...sides: (readonly (number | undefined)[])[]): void {
@@ -32,7 +23,9 @@ function spar({ player, push }: Context, ...sides: (readonly (number | undefined
 }
 
 export const test: Handlers<'test'> = {
-  addExp: give(EEntityTypeExp),
+  addExp: ({ code = 0, num = 0 }, { player }) => ({
+    clientReward: player.earn([[EEntityTypeExp, code, num]]),
+  }),
   addMoney({ code = 0, num = 0 }, { player }) {
     player.earn([[EEntityTypeMoney, code, num]]);
     return { playerMoney: { money: player.money } };
