@@ -27,7 +27,7 @@ const commands = {
   generate: { run: generate },
 };
 
-// The sources that others are made from: types of skins and messages, resources, pictures.
+// What is made from other sources: types of skins and messages, resources, pictures.
 function generate() {
   return tool('tools/generate.ts', []);
 }
