@@ -4,7 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { viewStack } from '../../app/viewStack.ts';
-import { EEntityType, EExpType } from '../../data/enums/economy.ts';
+import { EEntityType, EExpType, EPropertyType } from '../../data/enums/economy.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { HelpDialog } from '../dialogs/HelpDialog.ts';
 import { previewRewards } from '../dialogs/RewardPanel.ts';
@@ -12,15 +12,17 @@ import { BaseItem, BaseItemFactory } from './BaseItem.ts';
 
 const { EEntityTypeExp: EXP, EEntityTypeMagical: WEAPON, EEntityTypeHeroArtifactCode: RELIC } = EEntityType;
 
-test('whatever can be won or is short tells its own name and amount', async () => {
+test('whatever can be won or is short tells its own name and amount, and where there is more', async () => {
   const game = await playGame();
   GameMVC.playerPy.playerInfoVO.exp = 77;
-  for (const [reward, line] of [
-    [[WEAPON, 120_000_001, 1], '晨曦之翼'],
-    [[EXP, EExpType.EExpTypePlayer, 50], '数量 77'],
+  for (const [params, line] of [
+    [{ reward: [WEAPON, 120_000_001, 1] }, '晨曦之翼'],
+    [{ reward: [EXP, EExpType.EExpTypePlayer, 50] }, '数量 77'],
+    [{ code: EPropertyType.EPropertyTypeGold }, '矮人宝藏'],
   ] as const) {
-    BaseItemFactory.create({ reward }).onClick();
+    BaseItemFactory.create(params).onClick();
     await settle(600);
+    await game.tap('BaseItemDetailViewSkin#btn_left');
     expect(texts(layers.panelLayer)).toContain(line);
     await game.clear();
   }

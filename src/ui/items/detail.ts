@@ -99,7 +99,8 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
 
   constructor(private readonly params: DetailParams) {
     super();
-    this.#type = params.type ?? typeOfCode(params.code);
+    // A currency that was given by its code alone has no type.
+    this.#type = params.type || typeOfCode(params.code);
     this.#config = GeneralConfig.getEntityConfigByCode(this.#type, params.code);
   }
 
