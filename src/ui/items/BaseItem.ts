@@ -290,7 +290,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     const row = (this.config = Config.allHeroConfig()[this.code!] ?? Config.creepConfig(this.code!));
     if (!row?.avatar) return;
     const isDungeon = this.curEntityType === E.EEntityTypeVestageHero;
-    this.#stars(isDungeon ? (vo?.starLevel ?? row.initStar) : params.isNotShowStar ? 0 : row.initStar);
+    this.#stars(isDungeon ? vo?.starLevel || row.initStar : params.isNotShowStar ? 0 : row.initStar);
     this.img_icon.source = ResourceUtils.png(params.avatar || row.avatar);
     this.img_bg.source = PORTRAIT_PLATE;
     this.img_frame.source = frameOfStars(row.initStar);
