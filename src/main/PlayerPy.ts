@@ -116,8 +116,10 @@ export class PlayerPy extends BaseProxy {
   /** Prefix, 的, and a name. */
   getRandomName(): string {
     const pick = (table: Record<string, any>) => {
-      const rows = Object.values(table);
-      return rows.length ? (random.pick(rows).name ?? '') : '';
+      const entries = Object.values(table);
+      const entry = entries.length ? random.pick(entries) : '';
+      // A word, or a row that holds it.
+      return typeof entry === 'string' ? entry : (entry.name ?? '');
     };
     return `${pick(Config.getPerNameList())}的${pick(Config.getNextNameList())}`;
   }
