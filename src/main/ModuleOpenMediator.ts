@@ -126,7 +126,8 @@ export class ModuleOpenMediator extends BaseMediator {
 
   protected override readonly closesOnJumps = false;
   override readonly interests = {
-    [CN.PLAYER_INFO_UPDATE]: () => this.#remember(),
+    // Rewards may come before the player's own record: by them, everything would be new.
+    [CN.PLAYER_INFO_UPDATE]: () => GameMVC.playerPy.playerInfoVO.playerId && this.#remember(),
     [CN.PLAYER_LEVEL_UP]: () => this.#announce(),
     [CN.PLAYER_VIP_LEVEL_UP]: () => this.#announce(),
     [CN.GENERAL_PASS_DAY]: () => this.#announce(),
