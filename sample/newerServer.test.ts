@@ -29,6 +29,8 @@ const unknown = (thing: object): object =>
 /** Names are long, there is much of everything, and each list has something new. */
 function outgrow(value: any, key = ''): any {
   if (typeof value === 'number') return AMOUNTS.test(key) ? BILLIONS : value;
+  // Operators write the titles of mails.
+  if (key === 'theme') return NAME;
   // Servers write an empty list as an empty object.
   if (typeof value === 'string') return NAMES.test(key) && value ? NAME : value.replaceAll('[]', '{}');
   if (typeof value !== 'object' || !value) return value;
