@@ -142,8 +142,9 @@ class RewardItem extends skinned('BraveBookRewardItemSkin', ItemRenderer)<LevelR
     const { row, isReached, isTaken } = this.data;
     this.lb_level.text = `${row.level}级`;
     this.state = isTaken ? 'taken' : isReached ? 'reached' : '';
-    const isOne = readTriples(row.rewards).length === 1;
-    showRewards(this.gp_rewards, row.rewards, isOne ? 0.92 : 0.6);
+    // Beyond two they are small, three a row.
+    const scale = [0.92, 0.6][readTriples(row.rewards).length - 1] ?? 0.42;
+    showRewards(this.gp_rewards, row.rewards, scale);
   }
 }
 

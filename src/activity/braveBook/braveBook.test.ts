@@ -130,6 +130,16 @@ test('a level’s reward is asked for without the warrant: which are free is the
   expect(game.sent).toContainEqual(['task.GetBraveBookLevelReward', { levels: [1] }]);
 });
 
+test('all that a level brings stands in its own place', async () => {
+  const game = await playGame();
+  const rewards = JSON.stringify(Array(6).fill([1, 1, 10]));
+  Object.assign(game.world.tables.t_braveBook_level![1]!, { rewards });
+  const view = await game.open('BraveBookMediator', 'MAIN');
+  const cell: any = view.list_levels.cellAt(0);
+  expect(cell.gp_rewards.numChildren).toBe(6);
+  expect(cell.gp_rewards.width).toBeLessThan(cell.width);
+});
+
 const book = { level: 2, exp: 0, levelTargeted: [1], starTargeted: [] };
 test.each([
   ['a new level', (game: Game) => game.push('task.NewBraveBookTaskP', { braveBookTask: book })],
