@@ -18,6 +18,8 @@ import { specialGoods, type Goods } from './ShopPy.ts';
 import { shopkeeperOf, ShopInfo } from './shops.ts';
 
 const PAGE = 9;
+/** Room for kinds of money, each with its gap. */
+const [BAR, GAP] = [600, 12];
 const W = ShopWorkType;
 
 interface ShopTab {
@@ -206,7 +208,10 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
       .filter(
         ([type, code], index, all) => all.findIndex(one => one[0] === type && one[1] === code) === index,
       );
-    this.resourceBar.updateBar({ costs: moneyType, needAdd: true, width: 156, gap: 12 });
+    // Many kinds take the place of the title, never that of the way back.
+    const width = Math.min(156, BAR / moneyType.length - GAP);
+    this.lb_title.visible = moneyType.length < 3;
+    this.resourceBar.updateBar({ costs: moneyType, needAdd: true, width, gap: GAP });
   }
 
   override perClose(): void {

@@ -14,6 +14,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
 import { advance, tap, texts } from '../../engine/testing.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { BackpackPy } from '../BackpackPy.ts';
@@ -194,6 +195,13 @@ test('only shops that are open to the player have a tab', async () => {
   await settle();
   expect(sent.at(-1)).toEqual(['GetShopInfo', { type: ShopType.ShopTypeExpedition }]);
   expect([screen.lb_title.text, screen.lb_empty.visible]).toEqual(['远征商店', true]);
+});
+
+test('a shop that takes many kinds of money can still be left', async () => {
+  const game = await playGame();
+  for (const row of Object.values(game.world.tables.t_shop!)) row.costs = `[[1,${1 + (row.id % 4)},5]]`;
+  await GameMVC.shopyMed.openShop({ shopType: ARENA });
+  await game.tap('ShopSkin#btn_back');
 });
 
 test('a price by tiers follows what was bought, and goods of others are bought their way', () => {
