@@ -9,7 +9,7 @@ import { isReached, tasksOf, type TaskRow, type TaskVO } from './TaskVO.ts';
 const { BraveBook } = TaskType;
 /** A chapter of the classic pass gives its star with so many tasks. */
 const CLASSIC_CHAPTER = 27;
-/** A chapter of the new pass is as long; the store keeps the tasks of earlier ones before it. */
+/** A chapter of the new pass is as long. The store keeps earlier ones, too, and servers tell them in any order. */
 const NEW_CHAPTER = 20;
 
 type Pass = task.BraveBookTask | undefined;
@@ -44,7 +44,8 @@ function hasClassicTask(tasks: readonly TaskVO[], pass: Pass): boolean {
 }
 
 function hasNewTask(type: number, tasks: readonly TaskVO[], pass: Pass): boolean {
-  const chapter = tasks.slice(-NEW_CHAPTER).filter(({ config }) => config);
+  const known = tasks.filter(({ config }) => config);
+  const chapter = known.sort((a, b) => a.code - b.code).slice(-NEW_CHAPTER);
   if (chapter.some(({ config, key, isTarget }) => !isTarget && isReached(config!, key, type))) return true;
   if (chapter.length < NEW_CHAPTER || !chapter.every(({ isTarget }) => isTarget)) return false;
   const { chapterCode } = chapter.at(-1)!.config as TaskRow & { chapterCode: number };
