@@ -1,11 +1,17 @@
 import type { TextRun } from './lines.ts';
 
-const tag = /<\s*(\/?)\s*font([^>]*)>/gi;
+const tag = /<\s*(\/?)\s*(?:font([^>]*)|([biu])\s*)>/gi;
+const faces: Record<string, TextRun['style']> = {
+  b: { bold: true },
+  i: { italic: true },
+  u: { underline: true },
+};
 const attribute = /(color|size)\s*=\s*["']?\s*(0x[\da-f]+|#[\da-f]+|\d+)/gi;
 
 /**
  * Texts of tables and servers: `<font color=36807 size= 24 >…</font>`. A stretch takes the attributes of its
- * innermost tag only; unclosed and surplus tags do no harm, and what is no tag is text.
+ * innermost tag only, but `<b>`, `<i>` and `<u>` add to those around them; unclosed and surplus tags do no harm, and
+ * what is no tag is text.
  */
 export function parseMarkup(text: string): TextRun[] {
   const runs: TextRun[] = [];
@@ -20,8 +26,9 @@ export function parseMarkup(text: string): TextRun[] {
   for (const found of text.matchAll(tag)) {
     put(found.index);
     from = found.index + found[0].length;
-    if (found[1]) open.pop();
-    else open.push(styleOf(found[2]!));
+    const [, end, attributes = '', face] = found;
+    if (end) open.pop();
+    else open.push(face ? { ...open.at(-1), ...faces[face.toLowerCase()] } : styleOf(attributes));
   }
   put(text.length);
   return runs;

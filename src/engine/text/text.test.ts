@@ -21,6 +21,14 @@ test.each<[string, TextRun[]]>([
       { text: '完', style: { size: 24 } },
     ],
   ],
+  [
+    '<font color=255>今晚<b>八点</b></font>维护',
+    [
+      { text: '今晚', style: { textColor: 255 } },
+      { text: '八点', style: { textColor: 255, bold: true } },
+      { text: '维护' },
+    ],
+  ],
   // An inner tag takes nothing from the outer one.
   [
     '<font color=255>外<font size=20>内</font></font>',
