@@ -556,7 +556,7 @@ export interface Rows {
     rewards: Json<Triple[]>;
   };
   t_buff_res: { type: number; icon: string; modelId: string };
-  t_mail: { key: number; theme: string; content: string };
+  t_mail: { key: number; theme: string; content: Json<string[]> };
   t_vip_upgrade: {
     exp: number;
     costs: Json<Triple[]>;

@@ -81,7 +81,8 @@ export class MailVO extends BaseVO<mail.MailInfo> {
     const row = Config.mailConfig()[this.key];
     if (!row) console.log('找不到邮件配置', this.key);
     const template = this.content && written.has(Number(this.key)) ? this.content : (row?.content ?? '');
-    const fragments = template.trim().startsWith('[') ? readJson<string[]>(template, [template]) : [template];
+    const isText = typeof template === 'string' && !template.trim().startsWith('[');
+    const fragments = isText ? [template] : readJson<string[]>(template, [String(template)]);
     const gaps = readList<Gap>(this.propertys);
     return fragments.flatMap((fragment, index) => [
       ...parseMarkup(String(fragment)).map(run => (run.text === LINE_BREAK ? { text: '\n' } : run)),

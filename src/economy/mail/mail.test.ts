@@ -22,7 +22,7 @@ beforeEach(() => {
   Object.assign(Config.pack, {
     t_mail: {
       3: { key: 3, theme: '结算', content: '["第","名","brbrbr","获得："]' },
-      1: { key: 1, theme: '通知', content: '["模板"]' },
+      1: { key: 1, theme: '通知', content: ['模板'] },
     },
     t_item: { 30_000_001: { code: 30_000_001, name: '药剂' } },
   });
