@@ -72,6 +72,7 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
     const { all, list } = entriesOf(type);
     this.frame.title = title;
     this.gp_daily.isPresent = type === TaskType.Daily;
+    this.item_all.visible = Boolean(all);
     if (all) this.item_all.data = all;
     this.list_root.show(TaskItem, list);
     // It claims the day's tasks.
