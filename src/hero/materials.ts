@@ -146,12 +146,16 @@ function pickFor(requirements: readonly Requirement[], targetUuid: string): stri
   for (const { code } of GameMVC.heroPy.allHeroByUuid.values()) owned.set(code, (owned.get(code) ?? 0) + 1);
   if (named) owned.set(named.code, (owned.get(named.code) ?? 0) - named.count);
 
-  // Two slots may accept the same heroes; nobody is given twice.
+  const slots = requirements.map((requirement, index) => ({
+    ...requirement,
+    index,
+    fitting: candidatesOf(requirement, targetUuid, {}).filter(hero => !hero.isLocked),
+  }));
+  // Two slots may accept the same heroes: who has less choice takes first, and nobody is given twice.
+  slots.sort((a, b) => a.fitting.length - b.fitting.length);
   const taken = new Set<string>();
   const picks: string[][] = [];
-  for (const requirement of requirements) {
-    const { kind, star, count } = requirement;
-    const fitting = candidatesOf(requirement, targetUuid, {}).filter(hero => !hero.isLocked);
+  for (const { index, kind, star, count, fitting } of slots) {
     const competes = named && kind !== Appoint && star === namedStar;
     if (fitting.length < count + (competes ? named.count : 0)) return undefined;
     const isCopy = (hero: HeroVO) => kind !== Appoint && hero.code === named?.code;
@@ -159,9 +163,8 @@ function pickFor(requirements: readonly Requirement[], targetUuid: string): stri
     const free = ordered.filter(({ uuid }) => !taken.has(uuid));
     if (competes) free.sort((a, b) => (owned.get(a.code) ?? 0) - (owned.get(b.code) ?? 0));
     if (free.length < count) return undefined;
-    const picked = free.slice(0, count).map(({ uuid }) => uuid);
-    for (const uuid of picked) taken.add(uuid);
-    picks.push(picked);
+    picks[index] = free.slice(0, count).map(({ uuid }) => uuid);
+    for (const uuid of picks[index]) taken.add(uuid);
   }
   return picks;
 }
