@@ -68,6 +68,7 @@ test.each([
   ['two copies and another one', ['104', '104', '204'], '[2,[0,4,0,2]]', '', true],
   ['nobody is given twice', ['104', '204', '204'], '[2,[2,4,0,1]]', '[2,[2,4,0,2]]', false],
   ['three for two slots', ['104', '204', '204', '204'], '[2,[2,4,0,1]]', '[2,[2,4,0,2]]', true],
+  ['a copy competes with its own race alone', ['104', '204'], '[2,[2,4,0,1]]', '', true],
   ['who has less choice takes first', ['104', '205', '105'], '[2,[0,5,0,1]]', '[2,[2,5,0,1]]', true],
   ['an empty list asks for nobody', ['104'], '[]', '', true],
   ['of a race that nobody has', ['104', '204'], '[2,[3,4,0,1]]', '', false],

@@ -157,7 +157,6 @@ function pickFor(requirements: readonly Requirement[], targetUuid: string): stri
   const picks: string[][] = [];
   for (const { index, kind, star, count, fitting } of slots) {
     const competes = named && kind !== Appoint && star === namedStar;
-    if (fitting.length < count + (competes ? named.count : 0)) return undefined;
     const isCopy = (hero: HeroVO) => kind !== Appoint && hero.code === named?.code;
     const ordered = [...fitting.filter(isCopy).reverse(), ...fitting.filter(hero => !isCopy(hero))];
     const free = ordered.filter(({ uuid }) => !taken.has(uuid));
