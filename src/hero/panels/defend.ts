@@ -47,10 +47,11 @@ const rowOf = (hero: HeroVO, level: number): Guardian | undefined =>
 
 /** The skill that a guardian changes: the last one that differs from those before. */
 function changedSkill(hero: HeroVO, before: Guardian | undefined, after: Guardian) {
-  const { actSkill, posSkill1, posSkill2, posSkill3 } = hero.config ?? {};
-  const old = before ? readCell(before.skills) : [actSkill, posSkill1, posSkill2, posSkill3];
+  const { actSkill, posSkill1, posSkill2, posSkill3, posSkill4 } = hero.config ?? {};
+  const old = before ? readCell(before.skills) : [actSkill, posSkill1, posSkill2, posSkill3, posSkill4];
   const skills = readCell(after.skills);
-  const index = skills.findLastIndex((code, place) => code !== old[place]);
+  // Who has no fifth skill has 0 in its place, or none.
+  const index = skills.findLastIndex((code, place) => (code || 0) !== (old[place] || 0));
   return index < 0 ? undefined : { old: old[index], new: skills[index] };
 }
 
