@@ -65,7 +65,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     this.frame.title = '令状奖励';
     this.btn_all.onTap(() => claim(ready()));
-    this.list_levels.on(Ev.SCROLL, () => this.#pin());
+    this.list_levels.on(Ev.SCROLL, () => this.#pin(Math.floor(this.list_levels.scrollY / ROW) + SEEN));
   }
 
   override updateView(): void {
@@ -86,10 +86,9 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
     this.#pin();
   }
 
-  /** The first special reward from the last row in sight on. */
-  #pin(): void {
-    const inSight = Math.floor(this.list_levels.scrollY / ROW) + SEEN;
-    const from = this.#entries[Math.min(inSight, this.#entries.length - 1)]?.row.level ?? 0;
+  /** The next special reward from a row on: at first from the top, then from the last row in sight. */
+  #pin(row = 0): void {
+    const from = this.#entries[Math.min(row, this.#entries.length - 1)]?.row.level ?? 0;
     const specials = this.#entries.map(({ row }) => row).filter(({ isShow2 }) => isShow2 === 1);
     const special = specials.find(({ level }) => level >= from) ?? this.#special ?? specials[0];
     this.gp_special.visible = Boolean(special);
