@@ -4,14 +4,31 @@ import { Config } from '../../data/Config.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { playGame } from '../../../sample/playGame.ts';
 
+const bottomOf = ({ lb_desc }: { lb_desc: Label }) => lb_desc.y + lb_desc.textHeight;
+
 test('many words about a hero cover neither values nor skills', async () => {
   const game = await playGame();
   const [hero] = GameMVC.heroPy.allHeroByUuid.values();
   const { code } = hero!;
   Config.allHeroConfig()[code]!.desc = '剑光所至，黑夜退散。'.repeat(7);
-  const bottomOf = ({ lb_desc }: { lb_desc: Label }) => lb_desc.y + lb_desc.textHeight;
   const card = await game.open('HeroMediator', 'HERO_DETAIL', { code });
   expect(bottomOf(card)).toBeLessThan(card.gp_upgrade_attr.y);
   const page = await game.open('HeroMediator', 'HERO_COMMENT', { info: { code } });
   expect(bottomOf(page)).toBeLessThan(page.scenery.height);
+});
+
+test('a halo of many tiers has room for all that they bring', async () => {
+  const game = await playGame();
+  const places = [1, 2, 3, 4];
+  const tier = (count: number) => ({
+    haloType: 1,
+    type: 1,
+    subType: 1,
+    attr: '[[1,50]]',
+    ...Object.fromEntries(places.map(place => [`slot${place}`, place <= count])),
+  });
+  Config.pack.t_hero_halo = places.map(tier) as never;
+  const { list_halo } = await game.open('HeroMediator', 'HERO_HALO', { codeList: [] });
+  const card = list_halo.cellAt(0) as any;
+  expect(bottomOf(card)).toBeLessThan(card.height);
 });
