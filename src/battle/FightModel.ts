@@ -234,12 +234,16 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   handleSeqBattleRes(result: battleDef.SBattleRes, isRoundEnd = false): void {
     const { value = 0, status = 0, buffAdd, buffRemove } = result;
     const ticks = isRoundEnd ? buffAdd.map(buff => buff.value ?? 0) : [];
+    const changes = [value, ...ticks];
     this.popSth(value, status);
     for (const tick of ticks) this.popSth(tick);
-    if ([value, ...ticks].some(change => change < 0)) this.shouji();
+    if (changes.some(change => change < 0)) this.shouji();
     if (!isRoundEnd) for (const buff of buffAdd) this.#buffs.add(buff);
     for (const type of buffRemove) this.#buffs.remove(type);
-    this.updateEntity(result);
+    this.updateEntity(
+      result,
+      changes.reduce((sum, change) => sum + change),
+    );
   }
 
   popSth(value: number, status = 0): void {
@@ -257,8 +261,10 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
     );
   }
 
-  updateEntity({ life, anger }: { life?: number | undefined; anger?: number | undefined }): void {
-    if (life !== undefined) this.entity.life = this.pb_life.value = Math.max(0, life);
+  /** A life of 0 may be left out: what has changed it tells. */
+  updateEntity({ life, anger }: { life?: number; anger?: number }, change = 0): void {
+    const left = life ?? (this.entity.life ?? 0) + change;
+    this.entity.life = this.pb_life.value = Math.max(0, left);
     if (anger !== undefined) this.entity.anger = this.pb_anger.value = anger;
     this.#showFullAnger();
   }

@@ -207,7 +207,7 @@ export class Playback {
       for (const fighter of others) fighter.onAttackFrame();
       actor?.popSth(drained);
       actor?.popSth(-reflected);
-      actor?.updateEntity(attack);
+      actor?.updateEntity(attack, drained - reflected);
     };
     if (actor && attack.skillId && targets.size) {
       const next = this.#fight?.round?.seqAttack[1];

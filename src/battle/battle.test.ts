@@ -354,6 +354,21 @@ test('what a fighter suffers from outlasts a blow; a skipped battle leaves nothi
   result()!.hide();
 });
 
+test('who has lost all life falls, by a blow or by their own, though the server leaves out the 0', async () => {
+  const body = record('a', 9);
+  for (const { seqAttack } of body.battleInfo!.rounds) {
+    const [effect] = seqAttack[0]!.seqBattleEffect;
+    delete effect!.seqBattleRes[0]!.life;
+    effect!.antiInjury = 50;
+  }
+  request();
+  push(body);
+  await pass(1500);
+  const fighters = [111, 211].map(id => med.getFightModelById(id)!);
+  expect(fighters.map(({ entity, stage }) => [entity.life, stage])).toEqual(Array(2).fill([0, undefined]));
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+});
+
 test('a battle that begins with the end of another one is followed by its own', async () => {
   const told: unknown[] = [];
   const tell = (name: string) => (outcome: SFinalBattleResult) => {
