@@ -233,7 +233,9 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   /** At the end of a round buffs take or give life without being added. */
   handleSeqBattleRes(result: battleDef.SBattleRes, isRoundEnd = false): void {
     const { value = 0, status = 0, buffAdd, buffRemove } = result;
-    const ticks = isRoundEnd ? buffAdd.map(buff => buff.value ?? 0) : [];
+    // What has no look is the server's own affair.
+    const seen = buffAdd.filter(({ type = 0 }) => Config.buffResConfig()[type]);
+    const ticks = isRoundEnd ? seen.map(buff => buff.value ?? 0) : [];
     const changes = [value, ...ticks];
     this.popSth(value, status);
     for (const tick of ticks) this.popSth(tick);
