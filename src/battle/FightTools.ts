@@ -76,14 +76,14 @@ class Attack {
 
   #findGoals(): Point[] {
     const { attacker, targets, skill } = this;
-    const [kind, dx, dy] = skill.meFlyConfig ?? [0, 0, 0];
+    const [kind, dx, dy] = skill.meFlyConfig ?? [0];
     if (skill.noGJ) return [];
     if (kind === 1) return [this.#fromMiddle(dx, dy)];
     if (kind !== 2) return [];
     return targets.map(({ home }) => ({ x: home.x - attacker.side * attacker.reach, y: home.y + 10 }));
   }
 
-  #fromMiddle(dx: number, dy: number): Point {
+  #fromMiddle(dx = 0, dy = 0): Point {
     const { width, height } = field.gp_battle;
     return { x: width / 2 - this.attacker.side * dx, y: height / 2 + dy };
   }
@@ -98,6 +98,7 @@ class Attack {
 
   #strikeAt(goal: Point): void {
     const { attacker, skill } = this;
+    const [, , , stay = 0] = skill.meFlyConfig!;
     for (const effect of skill.effectFly ?? [])
       void playAt(effect, attacker.place(effect.posType), attacker.side);
     const way = Tween.get(attacker)
@@ -109,16 +110,16 @@ class Attack {
     const isLeadOn = skill.delyEachTar !== undefined && skill.delyEachTarNeedGJByFrame;
     if (attacker.isComboing || skill.isComboing || isLeadOn) return;
     way
-      .wait((attacker.flyBackDelay + skill.meFlyConfig![3]) / speed())
+      .wait((attacker.flyBackDelay + stay) / speed())
       .to(attacker.home, FLIGHT / 2 / speed())
       .call(() => attacker.setZOrder(false));
   }
 
-  #pull(target: FightObject, [, dx, dy, wait]: NonNullable<SkillDisplay['tarFlyConfig']>): void {
+  #pull(target: FightObject, [, dx, dy, stay = 0]: NonNullable<SkillDisplay['tarFlyConfig']>): void {
     Tween.get(target)
       .to(this.#fromMiddle(dx, dy), FLIGHT / speed())
       .call(() => target.setZOrder(true))
-      .wait((target.flyBackDelay + wait) / speed())
+      .wait((target.flyBackDelay + stay) / speed())
       .to(target.home, FLIGHT / 2 / speed())
       .call(() => target.setZOrder(false));
   }

@@ -53,7 +53,7 @@ export interface SceneAct {
 }
 
 /** Kind of move (0 none, 1 to the middle, 2 to the targets, 3 images of the attacker), distance, how long to stay. */
-type Move = readonly [kind: number, dx: number, dy: number, wait: number];
+type Move = readonly [kind: number, dx?: number, dy?: number, wait?: number];
 
 /** How a skill looks: a row of `g_skill`. All times are milliseconds at speed 1. */
 export interface SkillDisplay {

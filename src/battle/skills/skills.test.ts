@@ -92,7 +92,7 @@ test.each([
 });
 
 test('a blow: there, hit, and home again; in a combo the attacker stays', async () => {
-  const skill: SkillDisplay = { meFlyConfig: [2, 0, 0, 0], attackFrameDelay: 300, attackDoneDelay: 1000 };
+  const skill: SkillDisplay = { meFlyConfig: [2], attackFrameDelay: 300, attackDoneDelay: 1000 };
   const [attacker, target] = [new Puppet(1, 200), new Puppet(2, 500)];
   const { done } = await strike(skill, attacker, [target]);
   expect([attacker.x, target.hits[0]![0], done]).toEqual([200, 300, 1000]);
