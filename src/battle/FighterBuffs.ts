@@ -190,7 +190,7 @@ export class FighterBuffs {
     if (fixedIcon) {
       const place = { x: -ICON / 2, y: this.#heightOf(posType) - ICON, width: ICON, height: ICON };
       buff.objects.push(bearer.gp_model.add(Object.assign(new Image(row.icon), place)));
-    } else if (effs) for (const effect of effs) void this.#attach(buff, effect);
+    } else if (Array.isArray(effs)) for (const effect of effs) void this.#attach(buff, effect);
     else if (change) bearer.changeModel((buff.change = change));
     else if (model) void this.#attach(buff, { src: [model], ...(posType !== undefined && { posType }) });
     else if (row.icon) buff.icon = bearer.gp_buff.add(new FightBuffIcon(row.icon));

@@ -354,6 +354,16 @@ test('what a fighter suffers from outlasts a blow; a skipped battle leaves nothi
   result()!.hide();
 });
 
+test('a table that fills its gaps with zeros and empty objects stops no battle', async () => {
+  const gaps = { meFlyConfig: 0, tarFlyConfig: {}, effectSrc: {}, delyEachTar: 0 };
+  Object.assign(Config.pack, { g_skill: { hit: { attackFrameDelay: 100, attackDoneDelay: 200, ...gaps } } });
+  request();
+  push(record('a', 2));
+  await pass(1500);
+  expect(result()?.stage).toBeDefined();
+  result()!.hide();
+});
+
 test('who has lost all life falls, by a blow or by their own, though the server leaves out the 0', async () => {
   const body = record('a', 9);
   for (const { seqAttack } of body.battleInfo!.rounds) {

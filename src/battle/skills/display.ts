@@ -85,6 +85,10 @@ export interface SkillDisplay {
 
 export const SOMETHING = 'common_skill_zhanzhengnuhou';
 
+/** Tables may fill what a look doesn't have: with 0, nothing or an empty object. Its own values are never objects. */
+const isThere = (value: unknown): boolean =>
+  typeof value === 'object' ? Array.isArray(value) : Boolean(value);
+
 /** What a skill shows, by the number of the attacker's skin; nothing for one without a look of its own. */
 export function displayOf(
   skillId: number | undefined,
@@ -94,5 +98,6 @@ export function displayOf(
   const { modelId, dermaModelId } = Config.skillBaseConfig()[skillId ?? 0] ?? {};
   const model = (skin && parseJson<string[]>(dermaModelId)?.[skin - 1]) || modelId;
   const looks = Config.skillConfig() as Record<string, SkillDisplay | undefined>;
-  return model ? (looks[model] ?? looks[fallback]) : undefined;
+  const look = model ? (looks[model] ?? looks[fallback]) : undefined;
+  return look && Object.fromEntries(Object.entries(look).filter(([, value]) => isThere(value)));
 }
