@@ -1,5 +1,6 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { tell } from '../app/tell.ts';
+import { guard } from '../engine/clock.ts';
 import { StateMachine } from '../engine/StateMachine.ts';
 import type { battleDef } from '../gen/messages.ts';
 import type { Fight } from './Fight.ts';
@@ -209,15 +210,24 @@ export class Playback {
       actor?.popSth(-reflected);
       actor?.updateEntity(attack, drained - reflected);
     };
+    const hitAll = () => {
+      for (const fighter of targets.keys()) fighter.onAttackFrame();
+      landed();
+    };
     if (actor && attack.skillId && targets.size) {
       const next = this.#fight?.round?.seqAttack[1];
       actor.isComboing = Boolean(next?.combo) && next?.entityId === attack.entityId;
-      const strike = actor.releaseSkill(attack.skillId, [...targets.keys()], landed, targets);
+      const strike = actor.releaseSkill(attack.skillId, [...targets.keys()], landed, targets).catch(error => {
+        guard(() => {
+          // A skill that can't be shown still hits.
+          hitAll();
+          throw error;
+        });
+      });
       return this.#after(strike.then(() => actor.goHome()));
     }
     console.warn('战 没有技能id或者没有受击者');
-    for (const fighter of targets.keys()) fighter.onAttackFrame();
-    landed();
+    hitAll();
     this.act('NEXT');
   }
 }

@@ -9,6 +9,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
+import { onError } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { resources } from '../engine/resources.ts';
 import { Sound } from '../engine/sound.ts';
@@ -361,6 +362,17 @@ test('a table that fills its gaps with zeros and empty objects stops no battle',
   push(record('a', 2));
   await pass(1500);
   expect(result()?.stage).toBeDefined();
+  result()!.hide();
+});
+
+test('a skill whose row can’t be read still hits, and the battle goes on', async () => {
+  const errors = vi.fn();
+  onError(errors);
+  Object.assign(Config.pack, { t_skill_base: { [HIT]: { modelId: 'hit', sound: 'blow_mp3' } } });
+  request();
+  push(record('a', 2));
+  await pass(1500);
+  expect([errors.mock.calls.length, result()?.stage !== undefined]).toEqual([2, true]);
   result()!.hide();
 });
 
