@@ -273,3 +273,22 @@ test('who wonders how many to buy by the way gets nothing else when the merchant
   expect(topPanel()).toBe(shop);
   expect(await offer()).not.toBe(shop);
 });
+
+test('who has bought some of what a merchant by the way has is offered the rest', async () => {
+  const game = await explore(player => player.earn([[1, 2, 1_000_000]]));
+  const shop = await game.meet('%');
+  // There are ten of them.
+  const take = async (num: number) => {
+    tap(shop.list_goods.children[0].btn_buy);
+    await settle(1000);
+    const question = topPanel();
+    for (const part of [question.btn_more10, ...Array(10 - num).fill(question.btn_less1)]) tap(part);
+    const offer = [question.ed_num.text, question.lb_limit.text];
+    tap(question.btn_confirm);
+    await settle(1000);
+    await game.clear(shop);
+    return offer;
+  };
+  expect(await take(8)).toEqual(['8', '每天限购次数10次']);
+  expect(await take(10)).toEqual(['2', '每天限购次数2次']);
+});

@@ -164,17 +164,20 @@ export class ShopPy extends BaseProxy {
   /** The price of one now, and how many the player may and can buy for it. */
   calPriceInfoById(
     id: number,
-    { grid, hasWholeLifeCard }: { grid?: number | undefined; hasWholeLifeCard?: boolean } = {},
+    {
+      grid,
+      buyNum: bought = this.getPurchasedNum(id, grid),
+      hasWholeLifeCard,
+    }: { grid?: number | undefined; buyNum?: number; hasWholeLifeCard?: boolean } = {},
   ): { unitPrice: number; num: number } {
     const goods = Config.shop()[id];
     const price = goods && priceOf(goods, hasWholeLifeCard);
     if (!price) return { unitPrice: 0, num: 0 };
     const [type, code, amount] = price;
-    const bought = this.getPurchasedNum(id, grid);
     const unitPrice = Math.ceil((amount * percentAt(goods, bought)) / 100);
     const { haveNum } = GameMVC.backpackPy.getInfoByTypeCodeNum(type, code);
     const affordable = unitPrice ? Math.floor(haveNum / unitPrice) : UNLIMITED;
-    const num = Math.min(affordable, this.leftOf(id, grid), nextStep(goods, bought) - bought);
+    const num = Math.min(affordable, this.getMaxNum(id) - bought, nextStep(goods, bought) - bought);
     return { unitPrice, num: Math.max(0, num) };
   }
 

@@ -109,6 +109,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
     const params: BuyParams = {
       shopConfig: data,
       leftNum: this.#left,
+      buyNum: this.#bought,
       ...(grid && { grid }),
       ...(hasWholeLifeCard && { hasWholeLifeCard }),
       ...(data.customCB && { doneCB: data.customCB }),
