@@ -6,11 +6,13 @@ import { Utils } from '../app/Utils.ts';
 import { serverTime } from '../data/calendar.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
+import { resources } from '../engine/resources.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { online, pushLevel } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
 import { CAVE, cellsWith, layerPlans } from '../../sample/tables/layers.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { Island } from './engine/islands.ts';
 import { explore, topPanel } from './testing.ts';
 
 test('the next layer begins unexplored, and the reward of the last one is taken at the gate', async () => {
@@ -220,6 +222,15 @@ test('a level that comes while the world map is open opens its layers', async ()
   pushLevel(online.get(game.player.id)!);
   await settle(2000);
   expect(texts(gates)).not.toContain('(2级后解锁)');
+});
+
+test('on the world map every layer has its island, whatever theme the tables give it', async () => {
+  await explore();
+  const known = [2, 5, 12, 100].map(theme => {
+    const stop = { place: 1, name: '', theme, isOpen: true, isCurrent: false };
+    return resources.has(String(new Island(stop, () => {}).img_map.source));
+  });
+  expect(known).toEqual([true, true, true, true]);
 });
 
 test('the story of a layer waits until the player looks at the map', async () => {

@@ -22,6 +22,8 @@ export interface Stop {
   reason?: string | undefined;
 }
 
+/** Islands are drawn in so many ways; tables may have more themes. */
+const PICTURES = 5;
 const COLUMNS = 4;
 const CELL = { width: 156, height: 170 };
 const EDGE = { x: 4, y: 8 };
@@ -43,7 +45,7 @@ export class Island extends skinned('IslandSkin', Component) {
     this.createParts();
     const { place, name, theme, isOpen, isCurrent, reason } = stop;
     Object.assign(this, placeOf(place));
-    this.img_map.source = `_guaji_m_json.mx_ditu_${theme}`;
+    this.img_map.source = `_guaji_m_json.mx_ditu_${Number(theme) % PICTURES || PICTURES}`;
     this.img_map.alpha = isOpen ? 1 : 0.55;
     if (!isOpen) UIActionManager.setGrey(this.img_map, true);
     this.img_lock.visible = Boolean(reason);
