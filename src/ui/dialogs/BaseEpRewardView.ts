@@ -5,6 +5,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { RiskEventType, RiskTrigger2Type } from '../../data/enums/map.ts';
 import type { Json } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
+import { readList } from '../../engine/json.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { EpPanel } from './EpPanel.ts';
 
@@ -46,7 +47,7 @@ export class BaseEpRewardView extends EpPanel {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { config, rewards, order = 0, eventId } = this.result;
-    this.showText(config.titleFixed || '事件结果', readCell(config.resultDesc)[order] ?? '');
+    this.showText(config.titleFixed || '事件结果', readList<string>(config.resultDesc)[order] ?? '');
     if (isPuzzle(eventId))
       void Utils.DragonBoneTools.playOnce({ effectName: SOLVED, parent: this.gp_all, verticalCenter: -320 });
     const lists = Object.entries(rewards ?? {}) as [
