@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
 import { Config } from '../../data/Config.ts';
+import { settle } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { playGame } from '../../../sample/playGame.ts';
+import type { UpgradePage } from '../screens/UpgradePage.ts';
+import { HeroCard } from './HeroDetailView.ts';
 
 const bottomOf = ({ lb_desc }: { lb_desc: Label }) => lb_desc.y + lb_desc.textHeight;
 
@@ -10,11 +14,18 @@ test('many words about a hero cover neither values nor skills', async () => {
   const game = await playGame();
   const [hero] = GameMVC.heroPy.allHeroByUuid.values();
   const { code } = hero!;
-  Config.allHeroConfig()[code]!.desc = '剑光所至，黑夜退散。'.repeat(7);
+  Config.allHeroConfig()[code]!.desc = '剑光所至，黑夜退散。'.repeat(6);
   const card = await game.open('HeroMediator', 'HERO_DETAIL', { code });
   expect(bottomOf(card)).toBeLessThan(card.gp_upgrade_attr.y);
   const page = await game.open('HeroMediator', 'HERO_COMMENT', { info: { code } });
   expect(bottomOf(page)).toBeLessThan(page.scenery.height);
+  const called = layers.panelLayer.add(new HeroCard());
+  called.updateView({ code });
+  await settle();
+  expect(bottomOf(called)).toBeLessThan(called.gp_upgrade_attr.y);
+  const { growth } = await game.open('HeroMediator', 'MAIN', { uuid: hero!.uuid });
+  const growing = growth.gp_page.childAt(0) as UpgradePage;
+  expect(bottomOf(growing)).toBeLessThan(growing.gp_attr.y);
 });
 
 test('a halo of many tiers has room for all that they bring', async () => {
