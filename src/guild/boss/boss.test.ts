@@ -14,6 +14,7 @@ import { resources } from '../../engine/resources.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { PlayerNpc } from '../../map/engine/PlayerNpc.ts';
+import { Terrain } from '../../map/engine/terrain.ts';
 import { GuildBossMediator } from './GuildBossMediator.ts';
 import { GuildBossPy } from './GuildBossPy.ts';
 import { GuildBossMainView } from './GuildBossMainView.ts';
@@ -151,6 +152,17 @@ test('others stand where they are, and go on when they move', async () => {
   Object.assign(place, { x: 0, y: 1 });
   notify(CN.MAIN_COORDINATEINFO_UPDATE, { type: MODULE.GuildBoss });
   expect(put.mock.lastCall).toMatchObject([{ x: 0, y: 1 }]);
+});
+
+test('who has never moved stands somewhere on the land, not in its corner, and stays there', async () => {
+  const place = { x: 0, y: 0, playerBaseInfo: { playerId: 5 } };
+  Object.assign(GameMVC.mainPy, { getOtherCoordinateInfo: () => [place] });
+  vi.spyOn(Terrain.prototype, 'getRandomValidPoint').mockReturnValueOnce({ x: 1, y: 2 });
+  const put = vi.spyOn(PlayerNpc.prototype, 'setTilePos');
+  facade().showSubView(GuildBossMediator.N, 'MAIN');
+  await settle(3000);
+  notify(CN.MAIN_COORDINATEINFO_UPDATE, { type: MODULE.GuildBoss });
+  expect(put.mock.lastCall).toMatchObject([{ x: 1, y: 2 }]);
 });
 
 test('the boss falls once before the next one is shown', async () => {

@@ -125,7 +125,12 @@ export class BossLand {
     const { isOpen, moduleId } = this.options;
     const others = (isOpen() && GameMVC.mainPy.getOtherCoordinateInfo(moduleId)) || [];
     this.#map.updateOthers(
-      others.map(place => ({ coordinate: place, playerBaseInfo: place.playerBaseInfo, team: place.team })),
+      others.map(({ x, y, playerBaseInfo, team }) => ({
+        // Who has never moved stands nowhere, not in the corner.
+        coordinate: x || y ? { x, y } : {},
+        playerBaseInfo,
+        team,
+      })),
     );
   }
 

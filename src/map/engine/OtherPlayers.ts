@@ -23,17 +23,18 @@ export class OtherPlayers {
     private readonly wayOf?: (from: Tile, to: Tile) => Tile[],
   ) {}
 
-  /** Everybody who is there; who has no place gets one. */
+  /** Everybody who is there; who has no place gets one, and keeps it. */
   update(players: readonly OtherPlayer[], terrain: Terrain, fallback: Tile): void {
     const present = new Set<number>();
     for (const { key, isLed, coordinate, playerBaseInfo, team } of players) {
       const id = key ?? playerBaseInfo?.playerId ?? team?.id;
       if (id === undefined) continue;
       present.add(id);
-      const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
-      if (!isPlaced || !terrain.at(coordinate as Tile))
-        Object.assign(coordinate, terrain.getRandomValidPoint() ?? fallback);
       const held = this.avatars.get(id);
+      if (!terrain.at(coordinate as Tile)) {
+        const found = held && terrain.at(held.tile) ? held.tile : terrain.getRandomValidPoint();
+        Object.assign(coordinate, found ?? fallback);
+      }
       const npc = held ?? this.make(playerBaseInfo ?? {});
       this.avatars.set(id, npc);
       if (held && this.wayOf && !isLed) held.walkByPath(this.wayOf(held.tile, coordinate as Tile));
