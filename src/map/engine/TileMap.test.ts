@@ -25,7 +25,7 @@ const file = {
     { name: 'hinder', data: [0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0] },
   ],
   tilesets: [
-    { firstgid: 1, tiles: [{ id: 1, properties: [{ name: 'deep', value: 2 }] }] },
+    { firstgid: 1, tiles: [{ id: 0 }, { id: 1, properties: [{ name: 'deep', value: 2 }] }] },
     { firstgid: 9, tiles: [{ id: 0, properties: [{ name: 'hinderIndex', value: 0 }] }] },
   ],
 };

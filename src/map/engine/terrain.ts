@@ -22,7 +22,8 @@ interface TiledMap {
   layers: { name: string; data: number[] }[];
   tilesets: {
     firstgid: number;
-    tiles: { id: number; properties: { name: string; value: number }[] }[];
+    /** Plain ones have no properties. */
+    tiles: { id: number; properties?: { name: string; value: number }[] }[];
   }[];
 }
 
@@ -63,10 +64,10 @@ export class Terrain {
   ) {
     const properties = new Map<number, Record<string, number>>();
     for (const { firstgid, tiles } of tilesets)
-      for (const tile of tiles)
+      for (const { id, properties: own = [] } of tiles)
         properties.set(
-          firstgid + tile.id,
-          Object.fromEntries(tile.properties.map(({ name, value }) => [name, Number(value)])),
+          firstgid + id,
+          Object.fromEntries(own.map(({ name, value }) => [name, Number(value)])),
         );
     const dataOf = (layer: string) => layers.find(({ name }) => name === layer)?.data ?? [];
     const hinders = dataOf('hinder');
