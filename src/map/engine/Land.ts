@@ -67,10 +67,13 @@ export class Land {
     return obstacle;
   }
 
-  /** Something else stands there now. */
-  clearTile(index: number): void {
+  /** Something else stands there now; when it has gone, the way is free. */
+  clearTile(tile: Tile): void {
+    const index = this.#terrain.indexOf(tile);
     this.#hinders.get(index)?.removeSelf();
     this.#hinders.delete(index);
+    const cell = this.#terrain.at(tile);
+    if (cell) cell.hinder = undefined;
   }
 
   /** Shows what is known; what is new rises out of the mist around the player, if they are there already. */

@@ -180,6 +180,14 @@ test('things stay while their kind does, and go with their records', () => {
   expect(map.points).toEqual([]);
 });
 
+test('where something stood in place of a rock, the way is free when it has gone', () => {
+  const map = makeMap();
+  const rock = { x: 1, y: 1 };
+  load(map, [chestAt(1, 1)]);
+  map.updateLayerEvent([]);
+  expect(map.pathTo(rock).at(-1)).toEqual(rock);
+});
+
 test('clouds lie over all panels: a story begins when they have opened', () => {
   const seen: string[] = [];
   vi.spyOn(GameRootLayer.gameLayer, 'switchCloudLoading').mockImplementation((isClosing, done) => {

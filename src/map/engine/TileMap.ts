@@ -288,7 +288,7 @@ export class TileMap extends Group implements MapHost {
       point = EventPointFactory.create(this, vo);
       if (!point) return;
       vo.isDirty = true;
-      this.#land.clearTile(index);
+      this.#land.clearTile(vo.position as Tile);
       this.#points.set(index, this.#objects.add(point));
     }
     point.updateData();
