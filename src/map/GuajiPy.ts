@@ -147,7 +147,7 @@ export class GuajiPy extends BaseProxy {
   /** Of another layer than this one: nothing to do. */
   updateEventInfo(uuid: string | undefined, message: risk.Event | undefined): void {
     const { events, uuid: current } = this.curLayerInfo;
-    if (!message?.position || uuid !== current) return;
+    if (!message?.position || (uuid && uuid !== current)) return;
     const held = this.getVoByPosition(message.position);
     if (held) held.update(message);
     else events.push(new EventVO(message));
