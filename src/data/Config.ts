@@ -215,7 +215,7 @@ const lookups = {
   getHeroTreasureUnlockLevel: () =>
     Math.max(unlockLevelOf(MODULE.Treasure), Number(rowOf('t_treasure', 0)?.putOnLevel ?? 0)),
   getTreasureLockInfo: (type: number, heroLevel: number): number | undefined => {
-    const level = firstWhere('t_treasure_jewel_unlock', { type })?.unlockLevel;
+    const level = rowOf('t_treasure_jewel_unlock', type)?.unlockLevel;
     return level !== undefined && level > heroLevel ? level : undefined;
   },
   getTreasureJewelUpgradeConfig: (type: number) =>

@@ -1437,7 +1437,6 @@ export interface Rows {
     attr: Json<AttrPair[]>;
   };
   t_treasure_jewel_unlock: {
-    type: number;
     unlockLevel: number;
   };
   t_risk_map: {

@@ -33,7 +33,7 @@ const tables = {
     2: { code: 2, level: 3, resonateLevel: 1, resonateAttr: '[[1,5000000]]' },
     3: { code: 3, level: 6, resonateLevel: 2 },
   },
-  t_treasure_jewel_unlock: { 4: { type: 4, unlockLevel: 99 } },
+  t_treasure_jewel_unlock: { 4: { unlockLevel: 99 } },
 };
 
 let player: ReturnType<typeof startThings>;

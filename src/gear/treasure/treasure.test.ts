@@ -16,7 +16,7 @@ test('jewels are set into open places and raised to their last level', async () 
   const rows = [1, 2, 3, 4].flatMap(type => [0, 1, 2].map(at => level(type, at)));
   const { store, sent, toasts } = startThings({
     t_treasure: { 5: { code: 5, level: 0 } },
-    t_treasure_jewel_unlock: { 3: { type: 3, unlockLevel: 40 } },
+    t_treasure_jewel_unlock: { 3: { unlockLevel: 40 } },
     t_treasure_jewel_upgrade: Object.fromEntries(rows.entries()),
   });
   const treasure = (jewelLevel: string) => ({ uuid: 't', code: 5, heroUuid: 'hero', jewelLevel });
