@@ -18,6 +18,7 @@ import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { followAmounts } from '../../ui/money/amounts.ts';
+import { fitRow } from '../../ui/money/costs.ts';
 
 type Recipe = Row<'t_hero_equip_compound'>;
 
@@ -31,6 +32,8 @@ interface RecipeData {
 
 const CELL_SCALE = 0.7;
 const BLINK = 1000;
+/** Room beside the button, and what the parts of a recipe take of it, each with its sign. */
+const [ROOM, PIECES, PRICE, REWARD] = [436, 160, 160, 78];
 
 const sparePieces = (color: number): HeroEquipVO[] =>
   GameMVC.heroThingPy.getHeroEquips('').filter(({ config }) => config?.color === color);
@@ -80,12 +83,14 @@ class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<Recip
       const cell = new EquipCompoundCostItem(color, selectUuids.length, num);
       this.gp_content.add(cell.onTap(() => this.#choose()));
     }
-    for (const cost of readTriples(recipe.costs)) {
+    const [costs, rewards] = [readTriples(recipe.costs), readTriples(recipe.rewards)];
+    for (const cost of costs) {
       this.gp_content.add(new Image('common_img_jia_png'));
       this.gp_content.add(new PriceItem(cost));
     }
     this.gp_content.add(new Image('newactivity_img_denghao_png'));
-    for (const reward of readTriples(recipe.rewards)) this.gp_content.add(smallItem(reward));
+    for (const reward of rewards) this.gp_content.add(smallItem(reward));
+    fitRow(this.gp_content, ROOM, PIECES + PRICE * costs.length + REWARD * rewards.length);
     this.btn_compound.waits = !this.#isReady();
   }
 

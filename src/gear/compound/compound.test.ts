@@ -70,3 +70,15 @@ test('gold that comes while the recipes are open is counted for them', async () 
   await settle(100);
   expect(prices()[0]).toBe('9500/9000');
 });
+
+test('what a recipe with two prices brings is seen beside its button', async () => {
+  const game = await playGame();
+  for (const recipe of Object.values(game.world.tables.t_hero_equip_compound!))
+    recipe.costs = '[[1,2,9000],[3,30000001,5]]';
+  const view = new EquipCompound();
+  PopUpManager.addPopUp({ obj: view });
+  await settle(600);
+  const { gp_content, btn_compound } = view.list_recipes.cellAt(0) as any;
+  const reward = gp_content.children.at(-1);
+  expect(reward.localToStage(reward.width, 0).x).toBeLessThan(btn_compound.localToStage(0, 0).x);
+});

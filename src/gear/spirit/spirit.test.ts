@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { attrOf, HeroSpiritPy } from './HeroSpiritPy.ts';
 
 const SOUL = 7;
@@ -81,4 +82,15 @@ test('stars add up', async () => {
       [2, 1],
     ],
   ]);
+});
+
+test('a page that takes several souls tells how many of each', async () => {
+  const game = await playGame();
+  for (const row of Object.values(game.world.tables.t_hero_spirit!))
+    row.costs = '[[3,30000031,2],[3,30000032,25],[3,30000033,50],[3,30000034,75]]';
+  const view = await game.open('HeroSpiritMediator', 'UP_STAR_PANEL', { code: 1 });
+  const { gp_costs, btn_operate } = view.list_pages.cellAt(0) as any;
+  const ends = gp_costs.children.map(({ blb_num }: any) => blb_num.localToStage(blb_num.width, 0).x);
+  const nexts = [...gp_costs.children.slice(1), btn_operate].map(next => next.localToStage(0, 0).x);
+  expect(ends.filter((end: number, index: number) => end > nexts[index])).toEqual([]);
 });
