@@ -276,9 +276,9 @@ function splitBoneFrames({ frame, ...bone }: any): any {
   };
 }
 
-/** And all of a slot's looks. */
+/** And all of a slot's looks: its colour passes over to the next key, its picture changes there. */
 const splitSlotFrames = ({ frame, ...slot }: any): any => ({
-  displayFrame: frame.map((one: any) => ({ ...one, value: one.displayIndex })),
+  displayFrame: frame.map(({ duration, displayIndex }: any) => ({ duration, value: displayIndex })),
   colorFrame: frame.map((one: any) => ({ ...one, value: one.color })),
   ...slot,
 });

@@ -150,19 +150,26 @@ test('endless play survives pauses of any length, and stops and resumes in place
   expect(handAt()).toEqual([190, 0]);
 });
 
-test('shows, hides and replaces the pictures of its slots', () => {
-  const { factory, animation, skeleton } = build([
+test.each([
+  [
+    'in lists of their own',
     {
-      name: 'a',
-      duration: 20,
-      slot: [
-        {
-          name: 'hand',
-          displayFrame: [{ duration: 10, value: 2 }, { value: -1 }],
-          colorFrame: [{ duration: 10, tweenEasing: 0 }, { value: { aM: 0 } }],
-        },
+      displayFrame: [{ duration: 10, value: 2 }, { value: -1 }],
+      colorFrame: [{ duration: 10, tweenEasing: 0 }, { value: { aM: 0 } }],
+    },
+  ],
+  [
+    'with the colours, as in older files',
+    {
+      frame: [
+        { duration: 10, tweenEasing: 0, displayIndex: 2 },
+        { displayIndex: -1, color: { aM: 0 } },
       ],
     },
+  ],
+])('shows, hides and replaces the pictures of its slots: %s', (_, looks) => {
+  const { factory, animation, skeleton } = build([
+    { name: 'a', duration: 20, slot: [{ name: 'hand', ...looks }] },
   ]);
   const hand = skeleton.childByName('hand') as unknown as {
     picture?: Picture;
