@@ -212,7 +212,7 @@ function readDisplay(display: any, bone: number, boneAt: (index: number) => numb
     pivot: [x, y] as const,
   };
   if (type === 'image') return flat;
-  if (type === 'mesh' && display.uvs) return { ...flat, mesh: readMesh(display, bone, boneAt) };
+  if (type === 'mesh' && display.uvs) return { ...flat, mesh: readMesh(display, flat.matrix, bone, boneAt) };
   return undefined;
 }
 

@@ -19,12 +19,17 @@ interface Pull {
 
 const matrixOf = ([a, b, c, d, x, y]: number[]): Matrix => ({ a: a!, b: b!, c: c!, d: d!, x: x!, y: y! });
 
-/** The file counts bones in its own order. */
-export function readMesh(data: any, slotBone: number, boneAt: (index: number) => number): Mesh {
+/** `place` is where it lies on the slot's bone; the file counts bones in its own order. */
+export function readMesh(
+  data: any,
+  place: Matrix,
+  slotBone: number,
+  boneAt: (index: number) => number,
+): Mesh {
   const { name, vertices: rest, uvs, triangles, weights, slotPose, bonePose = [] } = data;
   const count = rest.length / 2;
   const pulls = new Map<number, Pull>();
-  if (!weights) pulls.set(0, { bone: slotBone, bind: identity(), shares: Array(count).fill(1) });
+  if (!weights) pulls.set(0, { bone: slotBone, bind: place, shares: Array(count).fill(1) });
   for (let at = 0; at < bonePose.length; at += 7) {
     const bind = multiply(invert(matrixOf(bonePose.slice(at + 1))), matrixOf(slotPose), identity());
     pulls.set(bonePose[at], { bone: boneAt(bonePose[at]), bind, shares: Array(count).fill(0) });

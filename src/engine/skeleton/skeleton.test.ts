@@ -229,6 +229,11 @@ const sleeve = { type: 'mesh', name: 'hand', uvs: [0, 0, 0, 1, 1, 1], triangles:
 test.each([
   ['follows its bone', { vertices: [-40, 0, 0, 0, 20, 0] }, [60, 40, 100, 40, 120, 40]],
   [
+    'lies beside its bone',
+    { transform: { x: -40 }, vertices: [0, 0, 40, 0, 60, 0] },
+    [60, 40, 100, 40, 120, 40],
+  ],
+  [
     'bends between two bones',
     {
       vertices: [0, 0, 40, 0, 60, 0],
