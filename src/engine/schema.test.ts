@@ -3,8 +3,9 @@ import { messageTypes, parseSchema } from './schema.ts';
 
 const types = messageTypes(
   parseSchema(`syntax = "proto2";
+option optimize_for = SPEED;
 message bag { // a package
-  message Item { optional uint32 code = 1; optional string name = 2; }
+  message Item { reserved 3, 4; optional uint32 code = 1; optional string name = 2; };
   message ItemsR {
     repeated Item items = 4;
     optional int64 time = 3;

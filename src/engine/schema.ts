@@ -18,7 +18,9 @@ const declaration = new RegExp(
     String.raw`message\s+(?<opened>\w+)\s*\{`,
     String.raw`(?<rule>optional|required|repeated)\s+(?<type>[\w.]+)\s+(?<name>\w+)\s*=\s*(?<id>\d+)\s*(?:\[(?<options>.*?)\]\s*)?;`,
     String.raw`(?<closed>\})`,
-    'syntax.*?;',
+    // Nothing about fields.
+    String.raw`(?:syntax|import|option|reserved|extensions)\b[^;]*;`,
+    ';',
     '$',
   ].join('|')})`,
   'y',
