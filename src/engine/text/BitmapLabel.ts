@@ -16,6 +16,9 @@ interface FontStyle {
 
 const fallback: FontStyle = { size: 32, colors: ['#FFF3CF', '#F5B13D'], stroke: 5, strokeColor: '#3B1E08' };
 
+/** Height of a line, in parts of the letters' size. */
+const LINE = 1.2;
+
 /** All letters of fonts that are missing or failed to load. */
 const drawnSheet = new Sheet(new Map(), {});
 
@@ -112,9 +115,16 @@ export class BitmapLabel extends Group {
 function glyph(sheet: Sheet, character: string): Picture {
   const known = sheet.frames.get(character);
   if (known) return known;
-  const drawn = drawGlyph(character, { ...fallback, ...sheet.data.style });
+  const drawn = drawGlyph(character, { ...likeOthers(sheet), ...sheet.data.style });
   (sheet.frames as Map<string, Picture>).set(character, drawn);
   return drawn;
+}
+
+/** A font that comes with its own letters doesn't tell how they were drawn: new ones are as high as they. */
+function likeOthers({ frames }: Sheet): FontStyle {
+  const height = Math.max(0, ...[...frames.values()].map(picture => picture.height));
+  const size = Math.floor(height / LINE) || fallback.size;
+  return { ...fallback, size, stroke: (fallback.stroke * size) / fallback.size };
 }
 
 function drawGlyph(character: string, { size, colors, stroke, strokeColor }: FontStyle): Picture {
@@ -123,7 +133,7 @@ function drawGlyph(character: string, { size, colors, stroke, strokeColor }: Fon
   // The outline hangs over into the neighbours, so that the letters stand close.
   const rim = Math.ceil(stroke / 2);
   const advance = Math.ceil(measureText(character, font, size));
-  const height = Math.ceil(size * 1.2);
+  const height = Math.ceil(size * LINE);
   const bitmap = { width: (advance + 2 * rim) * density, height: (height + 2 * rim) * density, density };
   const frame = {
     x: 0,

@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { stage } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
+import { device } from '../fetch.ts';
+import { resources } from '../resources.ts';
 import { advance, startStage, tap } from '../testing.ts';
+import { BitmapLabel } from './BitmapLabel.ts';
 import { Label } from './Label.ts';
 import { breakLines, type TextRun } from './lines.ts';
 import { parseMarkup } from './markup.ts';
@@ -107,4 +110,13 @@ test('a link is tapped where its letters stand', () => {
   expect(heard).toEqual([]);
   tap([290, 100]);
   expect(heard).toEqual(['[1,2]']);
+});
+
+test('letters that a painted font lacks are as high as its own', async () => {
+  const font = { file: 'num.png', frames: { 1: { x: 0, y: 0, w: 14, h: 20 } } };
+  device.fetch = async (_, kind) => (kind === 'json' ? font : { width: 64, height: 64 });
+  resources.setConfig({ resources: [{ name: 'num_fnt', type: 'font', url: 'num.fnt' }], groups: [] });
+  await resources.loadAsync('num_fnt');
+  const label = Object.assign(new BitmapLabel(), { font: 'num_fnt', text: '11万' });
+  expect(label.height).toBe(20);
 });
