@@ -143,7 +143,7 @@ export class GameRootLayer extends Group {
   }
 
   /** The page has another shape, or the host has told what covers it. */
-  fit(): void {
+  fillPage(): void {
     this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
     const { statusBarHeight, statusBottomHeight, additionScale } = Utils.DeviceUtils;
     keepClear(statusBarHeight, statusBottomHeight);
@@ -178,7 +178,7 @@ export class GameRootLayer extends Group {
 
   #start(): void {
     console.log('当前stage尺寸', stage.width, stage.height, page.innerWidth, page.innerHeight);
-    this.fit();
+    this.fillPage();
     clock.frameRate = 30;
     TouchUtils.activateGlobalTouch(this);
     TouchUtils.addGlobalTouch(({ target }) => {
@@ -189,7 +189,7 @@ export class GameRootLayer extends Group {
       this.#resizing = true;
       clock.setTimeout(() => {
         this.#resizing = false;
-        this.fit();
+        this.fillPage();
       }, RESIZE_DELAY);
     });
   }

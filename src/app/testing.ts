@@ -52,7 +52,7 @@ export function forgetGame(): void {
 export function usePhone({ height = 1280, top = 0, bottom = 0 }): void {
   stage.setScreen(720, height);
   Object.assign(pageParams(), { statusBarHeight: top, statusBottomHeight: bottom });
-  GameRootLayer.gameLayer.fit();
+  GameRootLayer.gameLayer.fillPage();
 }
 
 /** The game's root on an empty stage, its services ready, no server. Screens of an earlier test are gone. */

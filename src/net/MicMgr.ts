@@ -25,7 +25,7 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
       onGoSwitchUser: () => clock.setTimeout(page.reload, 2000),
       setStatusBar: ({ statusBarHeight }: any) => {
         pageParams().statusBarHeight = Number(statusBarHeight);
-        GameRootLayer.gameLayer.fit();
+        GameRootLayer.gameLayer.fillPage();
       },
     });
   }

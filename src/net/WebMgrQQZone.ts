@@ -33,7 +33,7 @@ export class WebMgrQQZone extends WebMgr {
       void this.getVIPInfo();
     });
     this.#readScreen();
-    GameRootLayer.gameLayer.fit();
+    GameRootLayer.gameLayer.fillPage();
     const { isChecking, other } = Utils.agentConfig;
     if (!isChecking?.isExtra) return;
     pageParams().sdk_custom1_config = {

@@ -110,7 +110,7 @@ export abstract class DisplayObject extends Emitter {
   set scaleX(value: number) {
     if (value === this.#scaleX) return;
     this.#scaleX = value;
-    this.peer?.scale.set(value, this.#scaleY);
+    this.writeScale();
     this.#reshaped();
   }
 
@@ -120,7 +120,7 @@ export abstract class DisplayObject extends Emitter {
   set scaleY(value: number) {
     if (value === this.#scaleY) return;
     this.#scaleY = value;
-    this.peer?.scale.set(this.#scaleX, value);
+    this.writeScale();
     this.#reshaped();
   }
 
@@ -291,13 +291,15 @@ export abstract class DisplayObject extends Emitter {
     const angle = (this.#rotation * Math.PI) / 180;
     const cos = angle ? Math.cos(angle) : 1;
     const sin = angle ? Math.sin(angle) : 0;
-    point.x = x * cos - y * sin + this.#x - (this.parent?.scrollX ?? 0);
-    point.y = x * sin + y * cos + this.#y - (this.parent?.scrollY ?? 0);
+    const zoom = this.parent?.zoom ?? 1;
+    point.x = (x * cos - y * sin + this.#x - (this.parent?.scrollX ?? 0)) * zoom;
+    point.y = (x * sin + y * cos + this.#y - (this.parent?.scrollY ?? 0)) * zoom;
   }
 
   fromParent(point: Point): void {
-    const x = point.x - this.#x + (this.parent?.scrollX ?? 0);
-    const y = point.y - this.#y + (this.parent?.scrollY ?? 0);
+    const zoom = this.parent?.zoom ?? 1;
+    const x = point.x / zoom - this.#x + (this.parent?.scrollX ?? 0);
+    const y = point.y / zoom - this.#y + (this.parent?.scrollY ?? 0);
     const angle = (this.#rotation * Math.PI) / 180;
     const cos = angle ? Math.cos(angle) : 1;
     const sin = angle ? Math.sin(angle) : 0;
@@ -407,6 +409,10 @@ export abstract class DisplayObject extends Emitter {
     this.peer?.pivot.set(this.#anchorX, this.#anchorY);
   }
 
+  protected writeScale(): void {
+    this.peer?.scale.set(this.#scaleX, this.#scaleY);
+  }
+
   protected collectBounds(
     space: DisplayObject,
     edges: { left: number; top: number; right: number; bottom: number },
@@ -454,7 +460,7 @@ export abstract class DisplayObject extends Emitter {
     peer.alpha = this.#alpha;
     peer.visible = this.#visible;
     if (this.#rotation) peer.rotation = (this.#rotation * Math.PI) / 180;
-    if (this.#scaleX !== 1 || this.#scaleY !== 1) peer.scale.set(this.#scaleX, this.#scaleY);
+    this.writeScale();
     this.writePivot();
     if (this.#blend !== 'normal') factory.setBlend(peer, this.#blend);
     if (this.#filters.length) factory.setFilters(peer, this.#filters);

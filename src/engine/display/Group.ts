@@ -1,6 +1,6 @@
 import { Ev } from '../events.ts';
 import { DisplayObject, type Point, type Root } from './DisplayObject.ts';
-import { basic, type Axis, type Layout } from './layout.ts';
+import { basic, X, Y, type Axis, type Layout } from './layout.ts';
 import { peerFactory } from './Peer.ts';
 
 declare module './DisplayObject.ts' {
@@ -13,6 +13,8 @@ export class Group extends DisplayObject {
   touchChildren = true;
   /** Screens lie in it; what remains of the stage around it belongs to their sceneries. */
   isFrame = false;
+  /** Draws what it holds smaller, as a whole, as long as that is wider than the group. What scrolls has room. */
+  fit = false;
   /** Size of what the group holds, as the layout found it. */
   contentWidth = 0;
   contentHeight = 0;
@@ -21,6 +23,7 @@ export class Group extends DisplayObject {
   #layout: Layout | undefined;
   #scrollX = 0;
   #scrollY = 0;
+  #zoom = 1;
   #clip = false;
   /** So far beside a clipped box its children are still seen: closing marks, dots and glows hang over. */
   overhang = 0;
@@ -61,6 +64,11 @@ export class Group extends DisplayObject {
     if (value === this.#scrollY) return;
     this.#scrollY = value;
     this.#scrolled();
+  }
+
+  /** The scale of what it holds, within its own box. */
+  get zoom(): number {
+    return this.#zoom;
   }
 
   /** Shows and lets touch only what lies within the group's box. */
@@ -168,12 +176,14 @@ export class Group extends DisplayObject {
   }
 
   override measure(axis: Axis): number {
-    return (this.#layout ?? basic).measure(this, axis);
+    const size = (this.layout ?? basic).measure(this, axis);
+    return axis === Y ? size * this.#zoom : size;
   }
 
   /** Gives the children their sizes and places along an axis. */
   placeChildren(axis: Axis): void {
-    (this.#layout ?? basic).place(this, axis);
+    if (axis === X) this.#zoomToFit();
+    (this.layout ?? basic).place(this, axis);
     this.keepInReach(axis);
   }
 
@@ -224,8 +234,15 @@ export class Group extends DisplayObject {
   protected scrolled(): void {}
 
   protected override writePivot(): void {
-    this.peer?.pivot.set(this.anchorX + this.#scrollX, this.anchorY + this.#scrollY);
+    this.peer?.pivot.set(
+      this.anchorX / this.#zoom + this.#scrollX,
+      this.anchorY / this.#zoom + this.#scrollY,
+    );
     if (this.#clip) this.#writeClip();
+  }
+
+  protected override writeScale(): void {
+    this.peer?.scale.set(this.scaleX * this.#zoom, this.scaleY * this.#zoom);
   }
 
   protected override collectBounds(
@@ -234,6 +251,15 @@ export class Group extends DisplayObject {
   ): void {
     super.collectBounds(space, edges);
     for (const child of this.#children) (child as Group).collectBounds(space, edges);
+  }
+
+  #zoomToFit(): void {
+    const length = this.fit && !this.#clip ? this.measure(X) : 0;
+    const zoom = length > this.actualWidth ? this.actualWidth / length || 1 : 1;
+    if (zoom === this.#zoom) return;
+    this.#zoom = zoom;
+    this.writeScale();
+    this.writePivot();
   }
 
   #hitChildren(x: number, y: number, areParts: boolean): DisplayObject | undefined {

@@ -102,6 +102,7 @@ export interface Box {
 export interface BoxGroup extends Box {
   readonly children: readonly Box[];
   placeChildren(axis: Axis): void;
+  readonly zoom: number;
   contentWidth: number;
   contentHeight: number;
 }
@@ -169,6 +170,9 @@ function place(object: Box, axis: Axis, resized: Box[]): void {
 
 /** The length that an object takes in its parent. */
 const boxOf = (object: Box, axis: Axis, size: number) => size * Math.abs(object[axis.scale]);
+
+/** The length that a group has for what it holds. */
+const roomIn = (group: BoxGroup, axis: Axis) => group[axis.actual] / group.zoom;
 
 /** How far into the box of an object the point lies that `x` and `y` place. A mirrored one hangs to the other side. */
 function originOf(object: Box, axis: Axis, size: number): number {
@@ -259,7 +263,7 @@ export class Layout {
   }
 
   place(group: BoxGroup, axis: Axis): void {
-    const room = group[axis.actual];
+    const room = roomIn(group, axis);
     let content = 0;
     for (const child of group.children) {
       if (!child.includeInLayout) continue;
@@ -359,7 +363,7 @@ class Linear extends Padded {
 
   override place(group: BoxGroup, axis: Axis): void {
     const padding = this[axis.paddingBefore];
-    const room = group[axis.actual] - padding - this[axis.paddingAfter];
+    const room = roomIn(group, axis) - padding - this[axis.paddingAfter];
     if (axis !== this.main) this.#placeAcross(group, axis, padding, room);
     else this.#placeAlong(group, axis, padding, room);
   }
@@ -487,19 +491,20 @@ export class TileLayout extends Padded {
       const columns = Math.min(children.length, this.columns || children.length);
       return padding + columns * (cell + this.horizontalGap) - this.horizontalGap;
     }
-    const columns = this.columnsIn(group.actualWidth, this.#cell(children, X));
+    const columns = this.columnsIn(roomIn(group, X), this.#cell(children, X));
     return padding + Math.ceil(children.length / columns) * (cell + this.verticalGap) - this.verticalGap;
   }
 
   override place(group: BoxGroup, axis: Axis): void {
     const children = group.children.filter(child => child.includeInLayout);
-    const width = this.stretchColumns ? this.#share(group.actualWidth) : this.#cell(children, X);
+    const whole = roomIn(group, X);
+    const width = this.stretchColumns ? this.#share(whole) : this.#cell(children, X);
     const cell = { width, height: axis === Y ? this.#cell(children, Y) : 0 };
-    const columns = this.columnsIn(group.actualWidth, width);
-    const gap = this.gapIn(group.actualWidth, width, columns);
+    const columns = this.columnsIn(whole, width);
+    const gap = this.gapIn(whole, width, columns);
     const length = axis === X ? cell.width : cell.height;
     const used = Math.min(columns, children.length) * (width + gap) - gap;
-    const room = group.actualWidth - this.paddingLeft - this.paddingRight;
+    const room = whole - this.paddingLeft - this.paddingRight;
     const shift = axis === X && !this.justifyColumns ? shareOf(this.horizontalAlign, room - used) : 0;
     children.forEach((child, index) => {
       const percent = child.constraints[axis.percent];

@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { Ev } from '../events.ts';
 import { advance, startStage, tap } from '../testing.ts';
 import { Tween } from '../tween.ts';
+import { ItemRenderer } from '../ui/ItemRenderer.ts';
+import { List } from '../ui/List.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { Group } from './Group.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from './layout.ts';
@@ -132,6 +134,45 @@ test('rows, columns and tiles: hidden children keep their room, empty ones take 
   expect([rest.x, rest.width]).toEqual([105, 195]);
 });
 
+class Card extends ItemRenderer<{ place: object; count: number }> {
+  readonly row = this.add(new Group());
+
+  protected override dataChanged(): void {
+    const { place, count } = this.data;
+    Object.assign(this, { width: 720, height: 100 });
+    Object.assign(this.row, place, { fit: true, layout: new HorizontalLayout({ gap: 10 }) });
+    this.row.removeAll();
+    for (let i = 0; i < count; i++) this.row.add(box(90, 60));
+  }
+}
+
+test('a row that must fit is smaller while it is longer than its room, and keeps its place', () => {
+  // Where three things stand, and where eight.
+  const rows: [place: object, few: number[], many: number[]][] = [
+    [{ left: 20, top: 0, maxWidth: 395 }, [20, 0, 310, 60], [20, 0, 415, 30]],
+    [{ right: 20, bottom: 0, maxWidth: 395 }, [410, 40, 700, 100], [305, 70, 700, 100]],
+    [{ horizontalCenter: 0, verticalCenter: 0, maxWidth: 395 }, [215, 20, 505, 80], [162.5, 35, 557.5, 65]],
+    [{ left: 20, right: 305, top: 0 }, [20, 0, 310, 60], [20, 0, 415, 30]],
+    [{ right: 20, top: 0, width: 395, height: 60 }, [305, 0, 595, 60], [305, 0, 700, 30]],
+  ];
+  const list = stage.add(new List());
+  for (const count of [3, 8, 3]) {
+    list.show(Card, rows.map(([place]) => ({ place, count }))); // prettier-ignore
+    advance(50);
+    for (const [index, [, few, many]] of rows.entries()) {
+      const { row } = list.cellAt(index) as Card;
+      const last = row.children.at(-1)!;
+      const [from, to] = [row.children[0]!.localToStage(0, 0), last.localToStage(90, 60)];
+      const top = list.cellAt(index)!.y;
+      expect([from.x, from.y - top, to.x, to.y - top]).toEqual(count === 3 ? few : many);
+      const tapped = vi.fn();
+      last.onTap(tapped);
+      tap([to.x - 1, to.y - 1]);
+      expect(tapped).toHaveBeenCalled();
+    }
+  }
+});
+
 test('a box that is bound stays where it is when its anchor moves', () => {
   const icon = stage.add(box(100, 50, { horizontalCenter: 0, top: 10 }));
   advance(20);
@@ -189,6 +230,7 @@ test('a changed tree is laid out like a new one', () => {
     for (let i = 0; i < 3; i++) {
       const group = parent.add(new Group());
       group.layout = layouts[random(layouts.length)];
+      group.fit = !random(3);
       objects.push(group);
       change(group);
       if (depth) grow(group, depth - 1);

@@ -119,12 +119,12 @@ export class DataGroup<T = any> extends Group {
   }
 
   override measure(axis: Axis): number {
-    return this.#isVirtual() ? this.#contentSize(axis) : this.#arrangement.measure(this, axis);
+    return this.#isVirtual() ? this.#contentSize(axis) : super.measure(axis);
   }
 
   override placeChildren(axis: Axis): void {
-    if (this.#isVirtual()) this[axis.content] = this.#contentSize(axis);
-    else this.#arrangement.place(this, axis);
+    if (!this.#isVirtual()) return super.placeChildren(axis);
+    this[axis.content] = this.#contentSize(axis);
     this.keepInReach(axis);
   }
 
