@@ -12,8 +12,6 @@ import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
 const SCALE = 0.72;
-/** More rewards than these are smaller. */
-const IN_FULL_SIZE = 4;
 
 class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<DemonVO> {
   protected override childrenCreated(): void {
@@ -29,7 +27,7 @@ class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<Demon
     this.lb_name.text = `发现者：${baseInfo.name}`;
     const isOwn = GameMVC.loginPy.isSelf(baseInfo.playerId);
     const rewards = isOwn ? foundRewards : readTriples(config?.killRewards);
-    showRewards(this.gp_rewards, rewards, SCALE * Math.min(1, IN_FULL_SIZE / rewards.length));
+    showRewards(this.gp_rewards, rewards, SCALE);
     Object.assign(this.pb_life, { maximum: totalLife, value: leftLife });
     this.countDown();
   }
