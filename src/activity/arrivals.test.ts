@@ -222,3 +222,33 @@ test('whoever pays for the last pack that there is for their level sees what was
   const { mainLayer, panelLayer } = viewStack.current();
   expect([mainLayer, panelLayer]).toEqual([['MainUISkin'], ['CommonRewardPreviewPanelSkin']]);
 });
+
+/** Of things, or of several such lists that the server draws from. */
+const isList = (value: unknown): boolean =>
+  Array.isArray(value) &&
+  value.every(entry => isList(entry) || (entry.length > 2 && entry.every?.(Number.isFinite)));
+
+/** As servers write it that keep the lists of an offer as text. */
+function withTexts(value: unknown): unknown {
+  if (!Array.isArray(value)) return value;
+  return isList(value) ? JSON.stringify(value) : value.map(withTexts);
+}
+
+test('offers whose lists come as text show and sell the same things', async () => {
+  await playGame();
+  const { activityMed, activityPy } = GameMVC;
+  for (const code of [A.SignIn, A.ActivityShop, A.NewOneYuanGifts, A.FifthOpenServerRecharge, A.WeekFund]) {
+    activityMed.showViewByCode(code);
+    await settle(1000);
+    const view = activityMed.getViewByCode(code)!;
+    const draw = () => {
+      view.updateView();
+      return texts(view);
+    };
+    const before = draw();
+    const activity = activityPy.allActivityData[code]!;
+    Object.assign(activity, { content: withTexts(activity.content) });
+    expect([code, draw()]).toEqual([code, before]);
+    activityMed.hideAllSubView();
+  }
+});

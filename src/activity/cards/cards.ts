@@ -1,5 +1,6 @@
 import { DAY, nextMidnight, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
@@ -10,7 +11,7 @@ import { hasAvailable, holds } from '../rows.ts';
 
 // Paid for once, they give something day by day or level by level.
 
-type Steps = [step: number, rewards: Triple[]][];
+type Steps = [step: number, rewards: Json<Triple[]>][];
 
 /** `daily`: only its first entry counts. */
 export type MonthCard = ActivityVO<
@@ -101,6 +102,6 @@ export function weekRows({ content: [least, steps], data }: WeekFund) {
       : isOpen
         ? S.AVAILABLE
         : S.UNAVAILABLE;
-    return { day, rewards, status };
+    return { day, rewards: readTriples(rewards), status };
   });
 }

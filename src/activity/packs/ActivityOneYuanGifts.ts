@@ -1,6 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { readTriples } from '../../data/cells.ts';
+import { readCell, readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -12,7 +12,7 @@ import { GiftPanel } from './GiftPanel.ts';
 
 type Rewards = Json<Triple[]>;
 /** The server may draw one of several contents. */
-type Row = [day: number, id: number, goods: number, rewards: Rewards | [Rewards][], text?: string];
+type Row = [day: number, id: number, goods: number, rewards: Rewards | Json<[Rewards][]>, text?: string];
 
 type PackOfDayActivity = ActivityVO<Row[], { day: number; key: number; targeted: Counts }>;
 
@@ -38,7 +38,9 @@ function packOfDay(activity: PackOfDayActivity) {
   if (!row) return undefined;
   const [, id, goods, contents, text] = row;
   const rewards = readTriples(
-    isDrawn(activity) ? (contents as [Rewards][])[(data.key ?? 0) - 1]?.[0] : (contents as Rewards),
+    isDrawn(activity)
+      ? readCell(contents as Json<[Rewards][]>)[(data.key ?? 0) - 1]?.[0]
+      : (contents as Rewards),
   );
   const hero = rewards.findLast(([type]) => type === EEntityType.EEntityTypeHero)?.[1];
   return {

@@ -1,5 +1,6 @@
+import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
-import type { Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
@@ -8,7 +9,7 @@ import { hasAvailable, holds, isRecorded, isTaken, rowsOfCycle, type Cycles } fr
 
 // Rewards for the amount that was recharged while the activity runs.
 
-type Row = [id: number, target: number, rewards: Triple[], stage?: number, isBonus?: unknown];
+type Row = [id: number, target: number, rewards: Json<Triple[]>, stage?: number, isBonus?: unknown];
 
 export type AmountActivity = ActivityVO<
   [days: number, cycles: Cycles<Row>],
@@ -42,7 +43,7 @@ export function amountRows({ content, data }: AmountActivity): AmountRow[] {
       : reached >= target
         ? S.AVAILABLE
         : S.GO_RECHARGE;
-    shown.push({ id, target, rewards, isBonus: Boolean(isBonus), status });
+    shown.push({ id, target, rewards: readTriples(rewards), isBonus: Boolean(isBonus), status });
   }
   return shown;
 }

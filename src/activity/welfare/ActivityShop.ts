@@ -1,7 +1,7 @@
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
-import { readTriples } from '../../data/cells.ts';
+import { readCell, readTriples } from '../../data/cells.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -16,7 +16,7 @@ type Row = [
   rewards: Json<Triple[]>,
   costs: Json<Triple[]>,
   /** How many were bought from, to, and the percentage of the price; 0 is without an end. */
-  discount: [from: number, to: number, percent: number][],
+  discount?: Json<[from: number, to: number, percent: number][]>,
 ];
 
 type ShopActivity = ActivityVO<
@@ -47,7 +47,8 @@ class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
     const [, rewards, costs, discount] = row;
     const [[type = 0, code = 0] = []] = readTriples(rewards);
     const [[costType = 0, costCode = 0, price = 0] = []] = readTriples(costs);
-    const percent = discount.find(([from, to]) => bought >= from - 1 && (bought < to || !to))?.[2] ?? 100;
+    const tiers = readCell(discount);
+    const percent = tiers.find(([from, to]) => bought >= from - 1 && (bought < to || !to))?.[2] ?? 100;
     const left = Math.max(0, this.#left);
     this.item.reset(true);
     this.item.updateData({ reward: [type, code, left] });

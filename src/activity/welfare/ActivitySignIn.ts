@@ -1,7 +1,8 @@
 import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
-import type { Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { activity } from '../../gen/messages.ts';
@@ -38,7 +39,7 @@ class ActivitySignInItem extends skinned('ActivitySignInItemSkin', ItemRenderer)
 }
 
 export type SignInActivity = ActivityVO<
-  [day: number, unused: unknown, rewards: [Triple]][],
+  [day: number, unused: unknown, rewards: Json<Triple[]>][],
   activity.SignInInfo
 >;
 
@@ -50,9 +51,9 @@ export class ActivitySignIn extends skinned('ActivitySignInViewSkin', ActivityCo
       day < dayIndex ? S.RECEIVED : day === dayIndex && !count ? S.AVAILABLE : S.UNAVAILABLE;
     this.list_itemList.show(
       ActivitySignInItem,
-      content.map(([, , [reward]], day) => ({
+      content.map(([, , rewards], day) => ({
         number: day + 1,
-        reward,
+        reward: readTriples(rewards)[0]!,
         status: statusOf(day),
         sign: () => void this.getReward(),
       })),
