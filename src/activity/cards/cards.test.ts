@@ -9,7 +9,9 @@ import { NT } from '../../app/NT.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
 import { settle } from '../../engine/testing.ts';
+import type { Activity176 } from './Activity176.ts';
 import type { ActivityNewYearWeekCrad } from './ActivityNewYearWeekCrad.ts';
+import type { WeekFund } from './cards.ts';
 
 test('whoever plays at midnight sees that the next gift of the privilege card is there', async () => {
   const game = await playGame(player => {
@@ -34,4 +36,22 @@ test('the week card is not sold when its event is over', async () => {
   clock.sleep((endDt - serverTime()) * 1000);
   await settle(2000);
   expect(btn.visible).toBe(false);
+});
+
+test('all that the days of the week fund bring stands in its own place', async () => {
+  await playGame();
+  const { activityMed, activityPy } = GameMVC;
+  const { content } = activityPy.allActivityData[A.WeekFund] as WeekFund;
+  for (const step of content[1])
+    step[1] = [
+      [3, 30_000_000 + step[0], 1],
+      [1, 1, 10],
+      [1, 2, 10],
+    ];
+  activityMed.showViewByCode(A.WeekFund);
+  await settle(1000);
+  const view = activityMed.getViewByCode(A.WeekFund) as Activity176;
+  const [total, day] = [view.gp_rewards, (view.list_root.cellAt(0) as any).gp_reward];
+  expect([total.numChildren, day.numChildren]).toEqual([9, 3]);
+  for (const group of [total, day]) expect(group.x + group.width).toBeLessThanOrEqual(group.parent.width);
 });
