@@ -17,6 +17,7 @@ import { tables } from '../../sample/tables/index.ts';
 import { serverClock } from '../data/calendar.ts';
 import type { BaseItemForChess } from './icons.ts';
 import { incomeOf } from './tips.ts';
+import type { ZzqAchievementGet } from './trophies.ts';
 import type { ZzqAchievementReward } from './ZzqAchievement.ts';
 import { ZzqMediator } from './ZzqMediator.ts';
 import { ZzqProcessor, ZzqPy } from './ZzqPy.ts';
@@ -226,4 +227,14 @@ test('a tap claims a reward once, however often the list was drawn', async () =>
   tap(row!.btn_get);
   await settle();
   expect(sent.filter(([message]) => message === 'GetAchieveRewards')).toHaveLength(1);
+});
+
+test('five trophies that are won at once have a place on the screen', async () => {
+  const allTask = [1, 2, 3, 4, 5].map(code => ({ code, key: 1, isTarget: true }));
+  med.showSubView(ZzqMediator.SV.GETACHIEVEMENT, { info: { allTask } });
+  await settle(100);
+  await settle(1000);
+  const { gp_reward0 } = med.getSubView<ZzqAchievementGet>(ZzqMediator.SV.GETACHIEVEMENT)!;
+  expect(gp_reward0.numChildren).toBe(5);
+  expect(gp_reward0.localToStage(0, 0).x).toBeGreaterThan(0);
 });

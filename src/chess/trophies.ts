@@ -9,6 +9,8 @@ import type { wchess } from '../gen/messages.ts';
 
 const CUP = 'zzq_img_jiangbei01';
 const ROW = 5;
+/** So many are shown in full size. */
+const FEW = 3;
 
 type Progress = wchess.WchessAchieveTask;
 
@@ -26,8 +28,9 @@ export function sortTrophies(entries: readonly Progress[]): Progress[] {
 
 /** A trophy with the way to it. */
 export class ZzqAchievementCup extends skinned('ZzqAchievementCupSkin', Component) {
-  constructor(entry: Progress, isNew = false) {
+  constructor(entry: Progress, isNew = false, isSmall = false) {
     super();
+    if (isSmall) this.skinName = 'ZzqSmallCupSkin';
     this.createParts();
     const { code, key = 0, isTarget } = entry;
     const goal = goalOf(code);
@@ -78,7 +81,7 @@ export class ZzqAchievementGet extends skinned('ZzqAchievementGetSkin', BasePane
       row.removeAll();
       const part = index ? won.slice(ROW) : won.slice(0, ROW);
       row.isPresent = part.length > 0;
-      for (const entry of part) row.add(new ZzqAchievementCup(entry, true));
+      for (const entry of part) row.add(new ZzqAchievementCup(entry, true, won.length > FEW));
     }
   }
 }
