@@ -136,7 +136,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
 
   updateWar(): void {
     const { champion } = GameMVC.stormWarPy.war;
-    this.lb_winer.text = champion ? nameOf(champion) : '暂无数据';
+    this.lb_winer.text = champion?.playerId ? nameOf(champion) : '暂无数据';
     if (this.#own) this.#plate.update(this.#own);
     for (const npc of this.#map.others.values()) if (npc instanceof StormWarPlayer) npc.updateChampion();
   }
