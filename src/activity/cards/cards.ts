@@ -33,7 +33,7 @@ export function hasCardGift({ data: { day = 0, giftFlag } }: MonthCard): boolean
 
 export type PrivilegeCard = ActivityVO<[days: number, steps: Steps], activity.EnjoyCardInfo>;
 
-/** When a card that was bought begins and ends, in server seconds, and on how many days it gives something. */
+/** When a card that was bought begins and ends, in server seconds, and how many whole days that is. */
 export function termOf({ data }: PrivilegeCard): { begin: number; end: number; days: number } | undefined {
   const { startEffectDt: begin, endEffectDt: end } = data;
   return begin && end ? { begin, end, days: Math.floor((end - begin) / DAY) } : undefined;
@@ -45,9 +45,11 @@ export function privilegeRows(activity: PrivilegeCard) {
   const { targeted } = activity.data;
   const term = termOf(activity);
   const today = term ? Math.max(1, Math.ceil((serverTime() - nextMidnight(term.begin)) / DAY) + 1) : 0;
-  const last = term?.days ?? Infinity;
+  // Midnight may cut the last day short; some hours more begin no further block.
+  const isCovered = (day: number) => !term || term.begin + (day - 1) * DAY < term.end;
+  const whole = term?.days ?? Infinity;
   let next = 1;
-  while (next < last && holds(targeted, next)) next++;
+  while (next < whole && holds(targeted, next)) next++;
   const block = Math.ceil(next / length) - 1;
   return steps
     .map(([step, rewards]) => {
@@ -59,7 +61,7 @@ export function privilegeRows(activity: PrivilegeCard) {
           : S.AVAILABLE;
       return { day, rewards, status };
     })
-    .filter(({ day }) => day <= last);
+    .filter(({ day }) => isCovered(day));
 }
 
 export const hasPrivilege = (activity: PrivilegeCard): boolean => hasAvailable(privilegeRows(activity));

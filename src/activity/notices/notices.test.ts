@@ -64,11 +64,18 @@ const cases: Record<string, [code: number, content: unknown, lit: object, dark: 
     { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW + DAY, targeted: [2, 1] },
     { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW + DAY, targeted: [4, 3, 2, 1] },
   ],
+  // It was bought in the morning, and ends at midnight.
   'the last day of the privilege card waits, and none comes after it': [
     A.EnjoyCard,
     [2, [[1, []], [2, []]]], // prettier-ignore
-    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - DAY, targeted: [1] },
-    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - DAY, targeted: [1, 2] },
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - 1.375 * DAY, targeted: [1] },
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - 1.375 * DAY, targeted: [1, 2] },
+  ],
+  'some hours more bring no further gift of the privilege card': [
+    A.EnjoyCard,
+    [2, [[1, []], [2, []]]], // prettier-ignore
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - 0.5 * DAY, targeted: [1] },
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - 0.5 * DAY, targeted: [1, 2] },
   ],
   'the growth fund pays for a level': [
     A.NewGrowFund,
