@@ -31,7 +31,9 @@ export class Activity177Item extends skinned('Activity177Item', ActivityNewZoneC
     const { info, isSelf } = this.data;
     this.lb_value.text = rewardTextOf(info.rank);
     this.lb_value.textColor = isSelf ? colors.amberLight : colors.textSecond;
-    this.bm_recharge.text = info.rank ? `充值${isSelf ? ':' : ''}${moneyText(info.key ?? 0)}` : '';
+    // Also of who is not among the first yet.
+    this.bm_recharge.text =
+      info.rank || info.key ? `充值${isSelf ? ':' : ''}${moneyText(info.key ?? 0)}` : '';
     this.bm_recharge.textColor = isSelf ? colors.onInk : colors.text;
   }
 }

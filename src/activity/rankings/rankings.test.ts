@@ -57,10 +57,13 @@ test('among those who recharge the first stands above the list, and every place 
   expect(texts(view.gp_self)).toEqual(['4', '我', '充值:648元', '请继续加油']);
 });
 
-test('an empty ranking says so', async () => {
-  list = { ranks: [] };
+test.each([
+  ['has recharged nothing', undefined, ['我', '请继续加油']],
+  ['has no place yet', { rank: 0, key: 30 }, ['我', '充值:30元', '请继续加油']],
+])('an empty ranking says so, also to who %s', async (_name, selfRank, own) => {
+  list = { ranks: [], selfRank };
   const view = await openRecharge();
-  expect([view.gp_empty.visible, texts(view.gp_self)]).toEqual([true, ['我', '请继续加油']]);
+  expect([view.gp_empty.visible, texts(view.gp_self)]).toEqual([true, own]);
 });
 
 test.each([
