@@ -2,7 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell, readTriples } from '../../data/cells.ts';
+import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
@@ -18,7 +18,8 @@ export type ShopShowActivity = ActivityVO<Row[], { buyRecords?: Counts }>;
 
 /** The hero whose shards an item is; 0 for other things. */
 function heroOf(item: number): number {
-  const [[, code = 0] = []] = readCell<number[][]>(Config.itemConfig()[item]?.effect);
+  // Some list plain numbers.
+  const code = readTriples(Config.itemConfig()[item]?.effect)[0]?.[1] ?? 0;
   return Config.allHeroConfig()[code] ? code : 0;
 }
 
