@@ -76,8 +76,8 @@ export class ActivityVO<Content = unknown, Data = unknown> extends BaseVO<activi
   override update(entry: activity.Activity): void {
     super.update(entry);
     const { code = 0, startDt = 0, endDt = 0, content, skinId = 0 } = entry;
-    // Some come as text within the text.
-    const read = readJson<unknown>(content, null);
+    // Some come as text within the text, and some have nothing to tell.
+    const read = readJson<unknown>(content === 'null' ? '' : content, null);
     const offers = typeof read === 'string' ? readJson<unknown>(read, null) : read;
     if (!offers) throw new Error(`Activity ${code} has no readable content`);
     Object.assign(this, { code, startDt, endDt, skinId, content: offers });

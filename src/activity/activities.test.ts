@@ -56,7 +56,8 @@ test('each activity is asked for with its own message, and what has ended goes d
   world.replies.GetFlashCapsuleHighInfo = { info: { key: 1 } };
   onError(() => {});
   const broken = { ...entry(A.DiscountGiftBag), content: '[[1,' };
-  await login([high, broken, entry(A.RiskLayer), entry(A.MidAutumn)]);
+  const plain = entry(A.RiskLayer, null);
+  await login([high, broken, plain, entry(A.MidAutumn)]);
   const dot = NT.ALL_ACTIVITY[A.FlashCapsuleHigh]!;
   const asked = world.sent.filter(([, body]) => body?.code).map(([message, { code }]) => [message, code]);
   expect(asked).toEqual([
