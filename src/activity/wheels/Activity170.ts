@@ -53,7 +53,8 @@ function prizesOf({ content, data }: LotteryActivity): Prize[] {
     const amount = Math.ceil((pool ?? 0) * share);
     const preview = { rewards: [[1, 1, amount]], type: REWARD_TYPE.OBTAIN };
     return {
-      reward,
+      // The pool says how much it is.
+      reward: reward ?? [1, 1, 0],
       picture,
       isTaken: !amount,
       isRare: true,

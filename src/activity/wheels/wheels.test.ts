@@ -6,7 +6,7 @@ import { layers } from '../../app/layers.ts';
 import { DAY } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
-import { advance, settle, tap } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { NOW, run, startActivities, type World } from '../testing.ts';
 import type { ActivityLuckyRotateView } from './ActivityLuckyRotateView.ts';
@@ -42,6 +42,15 @@ test('what a wheel brings is told when it has stopped, also if the player has le
   await settle(700);
   expect(activity.data.total).toBe(0);
   expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalled();
+});
+
+test('a growing prize has its place on the wheel, though it names no amount', async () => {
+  run(A.DiamondLottery, [[[1, [], 0, 0, 0.5]], []], {});
+  world.replies.GetCommonActivityInfo = { info: '{"diamond":100}' };
+  GameMVC.activityMed.showViewByCode(A.DiamondLottery);
+  await settle(700);
+  const view = GameMVC.activityMed.getViewByCode(A.DiamondLottery) as any;
+  expect(texts(view.wheel)).toEqual(['稀有']);
 });
 
 test('when the next free refresh is due, the lucky wheel asks for it once', async () => {
