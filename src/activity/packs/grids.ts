@@ -80,6 +80,7 @@ export class ActivityThirdDiamondGifts extends PackGrid<DiamondPackActivity> {
         discount,
         icon,
         status,
+        btnText: '领取',
         btnFunc: status === S.CANBUY ? () => void this.getReward({ code, giftCode: id, num: 1 }) : undefined,
       }))
       .sort((a, b) => a.id - b.id);
