@@ -115,7 +115,9 @@ export class LoginPy extends BaseProxy {
     // Web APIs write them as numbers, too.
     const game_uin = String(reply.game_uin ?? '');
     const t_token = String(reply.t_token ?? '');
-    Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
+    // Of accounts whose age nobody knows it is empty: they are no minors.
+    const years = Number.parseInt(age, 10);
+    Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: years });
     if (p_uid) userVO.login_loign_ext = { p_uid };
     userVO.uuid ||= game_uin;
     userVO.username ||= game_uin;

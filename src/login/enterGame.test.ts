@@ -28,6 +28,18 @@ test('whom the web API calls by a number gets in, also by a link with a full sto
   expect(game.sent).toContainEqual(['login.Login', expect.objectContaining(body)]);
 });
 
+test.each([
+  ['17', true],
+  ['', false],
+  [null, false],
+])('after a long day an account of the age %j is sent to bed: %j', async (age, isMinor) => {
+  await playGame();
+  Utils.agentConfig.isChecking = { SWITCH_CERTIFICATE: true };
+  vi.spyOn(Utils.Http, 'toGet').mockResolvedValueOnce({ success: 0, loginTime: 10_800, age });
+  await GameMVC.loginPy.goHttpLogin();
+  expect(GameMVC.loginPy.userVO.checkAddictive()).toBe(isMinor);
+});
+
 test('at the login a guild that was refused is asked for again', async () => {
   const game = await playGame(player => guilds[0]!.admit(player.id));
   GameMVC.playerPy.playerGuildVO.guildId = 0;
