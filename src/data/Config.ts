@@ -114,7 +114,7 @@ const lookups = {
   /** The top level needs no more experience: the one below is shown. */
   chessLevelHeroOther: (level: number) => {
     const row = rowOf('t_chess_level', level);
-    return row?.exp === 0 ? rowOf('t_chess_level', level - 1) : row;
+    return row && !Number(row.exp) ? rowOf('t_chess_level', level - 1) : row;
   },
   chessLevelHeroLength: () => listOf('t_chess_level').length,
   chessAchieveLevelList: () => listOf('t_chess_achieve_level'),
@@ -145,7 +145,7 @@ const lookups = {
     // 0 is every day; weekdays count from Sunday 0, so no row is for Sundays alone.
     const day = weekdayOf(wallClock()) % 7;
     const rows = exact(rowsWhere('t_ranking_reward', { type }), { type }).filter(
-      row => row.wDay === 0 || row.wDay === day,
+      ({ wDay }) => !Number(wDay) || Number(wDay) === day,
     );
     return rank ? rows.filter(row => row.rankUpper <= rank && rank <= row.rankLower).slice(0, 1) : rows;
   },

@@ -9,7 +9,7 @@ import type { ActivityNewZoneConsumeRank1View } from './ActivityNewZoneConsumeRa
 
 const band = (rankUpper: number, rankLower: number, rewardsDesc: string) => ({
   type: 44,
-  wDay: 0,
+  wDay: '0',
   rankUpper,
   rankLower,
   rewardsDesc,
