@@ -58,7 +58,8 @@ export class PlayerVipVO {
     this.vipLevel = vip.vipLevel ?? 0;
     this.exp = vip.exp ?? 0;
     this.vipGiftGot = readRecord(vip.vipGiftGot);
-    const { count = 0, record, totalMoney = 0, trueRechargeTimes = 0 } = vip.rechargeInfo ?? {};
+    const recharged = vip.rechargeInfo ?? this.rechargeInfo;
+    const { count = 0, record, totalMoney = 0, trueRechargeTimes = 0 } = recharged;
     this.rechargeInfo = { count, record: readRecord(record), totalMoney, trueRechargeTimes };
     if (!this.isOwn) return;
     NoticeManager.updateNotice(NT.VIP_GIFT);
