@@ -74,7 +74,7 @@ export class GuildPy extends BaseProxy {
     const reply = await ask('guild', 'GetPlayerGuild');
     if (!reply) return false;
     this.decorateInfo(reply.playerGuild, reply.guildDetail);
-    if (!reply.guildDetail) this.guildDetail = undefined;
+    if (!reply.guildDetail || !this.isInGuild()) this.guildDetail = undefined;
     if (this.isInGuild()) void this.getMemberListReq();
     else notify(CN.GUILD_INFO_UPDATE);
     return true;

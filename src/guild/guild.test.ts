@@ -104,6 +104,16 @@ test('whoever leaves is in no guild, whatever the answer says', async () => {
   expect([guildPy.isInGuild(), guildPy.guildDetail]).toEqual([false, undefined]);
 });
 
+test('a guild keeps its name when only its experience is told, and is gone for whom it has put out', async () => {
+  await enter(1);
+  replies.GuildDevote = { guildDetail: { exp: 5 } };
+  await guildPy.GuildDevote();
+  expect(guildPy.guildDetail).toMatchObject({ name: '夜航船', exp: 5 });
+  replies.GetPlayerGuild = { playerGuild: {}, guildDetail: {} };
+  await guildPy.getPlayerGuildReq();
+  expect(guildPy.guildDetail).toBeUndefined();
+});
+
 test('without an answer nothing is taken for done', async () => {
   await enter(3);
   replies = {};

@@ -29,10 +29,13 @@ export class GuildDetailVO extends BaseVO<guild.GuildDetail> {
     if (message) this.update(message);
   }
 
-  override update({ guild: card = {}, exp = 0, lModifyDt = 0 }: guild.GuildDetail): void {
+  /** Whoever tells nothing but the experience leaves the rest as it is. */
+  override update({ guild: card, exp = 0, lModifyDt = 0 }: guild.GuildDetail): void {
+    Object.assign(this, { exp, lModifyDt });
+    if (!card) return;
     const { id = 0, name = '', avatar = '', level = 0, num = 0, notice = '', presidentName = '' } = card;
     const isGrown = level !== this.level;
-    Object.assign(this, { guildId: id, name, avatar, level, num, notice, presidentName, exp, lModifyDt });
+    Object.assign(this, { guildId: id, name, avatar, level, num, notice, presidentName });
     if (isGrown) Utils.UnlockMgr.clearCacheByType([UnlockType.GuildLevel]);
   }
 }
