@@ -293,7 +293,7 @@ export class LoginPy extends BaseProxy {
       userAgent: JSON.stringify({ userAgent: page.userAgent, userAgentSDK: params.userAgentSDK ?? '' }),
       subPlatform: agentConfig.isHunFu ? '' : (agentConfig.channelName ?? ''),
       ...(recommendId > 0 && { recommendId }),
-      ...(params.recommendPlatform && { recommendPlatform: params.recommendPlatform }),
+      ...(params.recommendPlatform && { recommendPlatform: String(params.recommendPlatform) }),
       ...(userVO.login_loign_ext && { ext: JSON.stringify(userVO.login_loign_ext) }),
     };
     const reply = await ask('login', 'Login', body, { refused: err => (refusal = { err }) });

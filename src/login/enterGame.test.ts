@@ -15,16 +15,16 @@ import type { CommonTipsDialog } from '../ui/dialogs/TipsDialog.ts';
 const ASK = 'guild.GetPlayerGuild';
 const QUESTION = '游戏数据加载失败，是否重新登录？';
 
-test('whom the web API calls by a number gets in, also by a link with a full stop behind it', async () => {
+test('whom web API and page call by a number gets in, also by a link with a full stop behind it', async () => {
   const game = await playGame();
   const { loginPy } = GameMVC;
   loginPy.userVO.uuid = '';
   vi.spyOn(Utils.Http, 'toGet').mockResolvedValueOnce({ success: 0, t_token: 8, game_uin: 7 });
-  pageParams().recommendId = '10002。';
+  Object.assign(pageParams(), { recommendId: '10002。', recommendPlatform: 37 });
   await loginPy.goHttpLogin();
   loginPy.serverSelect = { area: 1, s_id: 1 } as never;
   void loginPy.goLoginLogin();
-  const body = { username: '7', token: '8', recommendId: 10_002 };
+  const body = { username: '7', token: '8', recommendId: 10_002, recommendPlatform: '37' };
   expect(game.sent).toContainEqual(['login.Login', expect.objectContaining(body)]);
 });
 

@@ -18,9 +18,9 @@ export function loginForTest(clientPasswd: string): void {
   loginPy.clientPasswd = clientPasswd;
   agentConfig.thirdUserSystem = false;
   for (const [parameter, setting] of Object.entries(replaced))
-    if (params[parameter]) agentConfig[setting] = params[parameter];
+    if (params[parameter]) agentConfig[setting] = String(params[parameter]);
   const hidden = params.fadeUuid && [1, 2, 3].reduce(text => decodeBase64(text), String(params.fadeUuid));
-  loginPy.userVO.uuid = params.uuid || hidden || agentConfig.uuid || '';
+  loginPy.userVO.uuid = String(params.uuid || hidden || agentConfig.uuid || '');
   playerPy.loginStatusVO.state = 1;
   if (!loginPy.userVO.uuid || !agentConfig.AgentCode)
     return tell('请在链接末尾拼接?uuid=XXX&fadeAgentCode=YYY');

@@ -182,10 +182,10 @@ test('whoever changes the account while a login is on its way enters with the ne
 });
 
 test('a test build logs in as whom the page names', async () => {
-  Object.assign(pageParams(), { uuid: 'tester', fadeAgentCode: 'other' });
+  Object.assign(pageParams(), { uuid: 7, fadeAgentCode: 'other' });
   await show({ clientPasswd: 'open' });
   const { userVO, clientPasswd } = GameMVC.loginPy;
-  expect([userVO.uuid, clientPasswd, Utils.agentConfig.AgentCode]).toEqual(['tester', 'open', 'other']);
+  expect([userVO.uuid, clientPasswd, Utils.agentConfig.AgentCode]).toEqual(['7', 'open', 'other']);
   expect(GameMVC.playerPy.loginStatusVO.state).toBe(1);
   expect(asked).not.toHaveBeenCalledWith(expect.objectContaining({ action: 'login' }));
 });
