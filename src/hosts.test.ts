@@ -5,7 +5,7 @@ import type { Roster } from './app/AppFacade.ts';
 const CONFIG = 'config.game.test/agent.json';
 const API = 'http://api.game.test/';
 const REMOTE = 'http://cdn.game.test';
-const account = { game_uin: 'p1', username: '洛岚', token: 'of the host', login_ext: '{}' };
+const account = { game_uin: 'p1', username: '洛岚', token: 'of the host', login_ext: 'signed' };
 const known = { s_id: 1, area: 1, list_name: '晨曦大陆', s_healthStatus: 2, playerList: {} };
 
 /** What the client finds on each host, and the class that speaks to it. */
@@ -94,9 +94,10 @@ test.each(Object.entries(hosts))(
     expect(offerReload.mock.calls).toEqual([]);
     expect(Utils.SDKMgr.constructor.name).toBe(name);
     const login = asked.find(({ searchParams }) => searchParams.get('action') === 'login')!;
-    expect([login.searchParams.get('username'), login.searchParams.get('token')]).toEqual([
+    expect(['username', 'token', 'ext'].map(name => login.searchParams.get(name))).toEqual([
       'p1',
       'of the host',
+      '"signed"',
     ]);
     expect(texts()).toContain('晨曦大陆1服');
   },

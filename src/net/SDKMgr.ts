@@ -7,7 +7,7 @@ import { Utils } from '../app/Utils.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { ESexType } from '../data/enums/role.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
-import { parseJson, readJson } from '../engine/json.ts';
+import { parseJson, readRecord } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
 import { CertificatePanel } from './CertificatePanel.ts';
@@ -115,13 +115,13 @@ export abstract class SDKMgr extends BaseClass {
     if (isKnown && verify_token && verify_token === userVO.verify_token && uuid === userVO.uuid) return;
     // An order in the game would name the new account and the old one's player. Some hosts send only a token.
     if (enteredMain && uuid && userVO.uuid && uuid !== userVO.uuid) return Utils.SDKMgr.restart();
-    if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? readJson(login_ext) : login_ext;
+    if (login_ext) userVO.login_ext = login_ext;
     // Until the web API has accepted another account, nobody enters with the word of the old one.
     if (uuid !== userVO.uuid && !enteredMain) GameMVC.playerPy.loginStatusVO.state = 0;
     userVO.uuid = uuid;
     userVO.username = username ? Utils.Http.checkStrLegal(String(username), false, '') : userVO.uuid;
     userVO.verify_token = verify_token;
-    const closed = userVO.login_ext.isCheckingRecharge;
+    const closed = readRecord(userVO.login_ext).isCheckingRecharge;
     if (closed && Utils.agentConfig.isChecking) Utils.agentConfig.isChecking.Recharge = closed;
     void GameMVC.loginPy.goHttpLogin();
   }

@@ -13,7 +13,8 @@ export class UserVO {
   password = '';
   /** The channel's token; the web API checks it. */
   verify_token = '';
-  login_ext: Record<string, unknown> = {};
+  /** What else the channel tells, as its page or shell puts it. */
+  login_ext: unknown = {};
   /** -1 before the web API has accepted the account, 0 afterwards. */
   loginState = -1;
   /** For the login server. */
