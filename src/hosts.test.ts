@@ -10,7 +10,10 @@ const known = { s_id: 1, area: 1, list_name: '晨曦大陆', s_healthStatus: 2, 
 
 /** What the client finds on each host, and the class that speaks to it. */
 const hosts: Record<string, { config: Partial<AgentConfig>; page: object }> = {
-  WebMgr: { config: {}, page: { login: ({ cb }: any) => cb({}) } },
+  WebMgr: {
+    config: { isChecking: { SWITCH_CERTIFICATE: 1 } },
+    page: { login: ({ cb }: any) => cb({ code: '200' }) },
+  },
   WebMgrQQZone: {
     config: { AgentCode: 'qqzone', isChecking: { isExtra: 1 } },
     page: {

@@ -197,9 +197,10 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
 
   /** With certification on, the host may first want the player's real name. */
   protected loginAnswered(result: any): void {
-    const certified = !this.getPerformConfig(SWITCH.SWITCH_CERTIFICATE) || result?.code === 200;
+    const code = Number(result?.code);
+    const certified = !this.getPerformConfig(SWITCH.SWITCH_CERTIFICATE) || code === 200;
     if (certified) return this.loginFromPage();
-    if (result?.code === 400) this.certify(panel => (this.goLogin(), panel.hide()), false);
+    if (code === 400) this.certify(panel => (this.goLogin(), panel.hide()), false);
   }
 
   protected loginFromPage(): void {

@@ -47,7 +47,7 @@ export class WebMgrXYX extends WebMgr {
   override goPurchase(order: Record<string, any>): void {
     this.#host.goPurchase?.({ ...order, ext: order.serialNumber }, (result: any) => {
       // The player buys again after the certification.
-      if (result?.code === 400) this.certify(panel => panel.hide(), true);
+      if (Number(result?.code) === 400) this.certify(panel => panel.hide(), true);
     });
   }
 

@@ -43,7 +43,7 @@ export class Activity194 extends skinned('Activity194', ActivityCommonPanel<Cert
     if (!PHONE.test(phone)) return tell(WRONG_PHONE);
     askedAt = serverTime();
     this.#countDown();
-    const cb = (answer: any) => answer?.code === 200 || tell('发送失败');
+    const cb = (answer: any) => Number(answer?.code) === 200 || tell('发送失败');
     Utils.SDKMgr.cmd({ type: 'sendCertificateCode', phone, cb });
   }
 
