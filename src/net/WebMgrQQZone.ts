@@ -136,7 +136,7 @@ export class WebMgrQQZone extends WebMgr {
     });
     if (!answer?.vip) return;
     pageParams().giftRet = answer.gift;
-    if (answer.vip.ret === 0) pageParams().QQVipLevel = answer.vip.level;
+    if (String(answer.vip.ret) === '0') pageParams().QQVipLevel = answer.vip.level;
   }
 
   override extraFuncForAgent({ type, params }: { type: string; params?: any }): boolean {

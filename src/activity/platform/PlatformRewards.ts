@@ -157,7 +157,7 @@ export class PlatformRewards {
     const isGet = this.giftList.includes(Number(giftId));
     const { giftRet } = pageParams();
     const ret = row.vipRange ? readRecord(giftRet) : undefined;
-    const isEntitled = isVIPPri || !ret || ret.ret === 0;
+    const isEntitled = isVIPPri || !ret || String(ret.ret) === '0';
     const show = (isRefused = false) => {
       if (row.qqZoneVip) return;
       PopUpManager.addPopUp({

@@ -5,7 +5,7 @@ import { readRecord } from '../../engine/json.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 interface Reply {
-  ret: number;
+  ret: number | string;
   msg?: string;
   items?: { openid: string }[];
 }
@@ -13,7 +13,7 @@ interface Reply {
 async function request(params: object): Promise<Reply | undefined> {
   const { appid, openid, openkey, pf } = pageParams();
   const reply: Reply | undefined = await Utils.Http.toGet({ appid, openid, openkey, pf, ...params });
-  if (reply?.ret === 0) return reply;
+  if (String(reply?.ret) === '0') return reply;
   if (reply?.msg) tell(reply.msg);
   return undefined;
 }

@@ -38,7 +38,8 @@ function resultOf({ giftId, isGet, ret, isRefused }: Claim): Result {
       tips: isGet ? '你今天已经领取过' : '恭喜你领取了：',
       hints: '记得明天继续到\n玩吧礼包中心领取新的礼包哦！~',
     };
-  if (ret?.ret !== 0) return { title: '领取失败', refusal: refusals[ret?.ret ?? 0] ?? ret?.msg ?? BUSY };
+  if (String(ret?.ret) !== '0')
+    return { title: '领取失败', refusal: refusals[ret?.ret ?? 0] ?? ret?.msg ?? BUSY };
   return {
     title: '领取成功',
     tips: isGet ? `你已经领取过VIP${vip}礼包` : `恭喜你，获得VIP${vip}礼包：`,

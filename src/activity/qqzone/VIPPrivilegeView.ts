@@ -11,11 +11,13 @@ import type { ActivityParams } from '../base/screens.ts';
 import { isTaken } from './gifts.ts';
 
 interface Membership {
-  ret: number;
+  ret: number | string;
   level: number;
   /** What is missing for the next level. */
   pay_fee_min?: number;
 }
+
+const isMember = ({ ret }: Membership): boolean => String(ret) === '0';
 
 const levelNow = (): number => Number(pageParams().QQVipLevel) || 0;
 
@@ -23,7 +25,7 @@ async function askMembership(gift: number): Promise<Membership | undefined> {
   const { appid, openid, openkey, pf } = pageParams();
   const query = { action: 'get_vipLev', appid, openid, openkey, pf, gift_id: gift };
   const vip: Membership | undefined = (await Utils.Http.toGet(query))?.vip;
-  if (vip?.ret === 0) pageParams().QQVipLevel = vip.level;
+  if (vip && isMember(vip)) pageParams().QQVipLevel = vip.level;
   return vip;
 }
 
@@ -72,7 +74,7 @@ export class VIPPrivilegeView extends skinned('VIPPrivilegeSkin', ActivityCommon
   async #claim(giftId: number, level: number): Promise<void> {
     const vip = await askMembership(giftId);
     if (!vip) return tell('领取礼包失败');
-    if (vip.ret === 0)
+    if (isMember(vip))
       return GameMVC.activityPy.platform.getGiftReward({ giftId, isVIPPri: true, cb: () => this.#show() });
     if (level > vip.level) tell(`等级不足，需消费${vip.pay_fee_min}星币到达等级`);
     else tell(level < vip.level ? '当前礼包已过期' : '领取礼包失败');
