@@ -158,6 +158,16 @@ test('rivals can be visited while there are snatches; other rivals come every fe
   show.mockRestore();
 });
 
+test('a rival’s creel is seen with all that is in it', async () => {
+  const fishes = Array.from({ length: 12 }, () => ({ code: 1, num: 5 }));
+  facade().showSubView('ActivityMediator', 'FISHINGCHALLGE', { info: { heros: [], fishes }, content });
+  await settle(700);
+  const panel = GameMVC.activityMed.getSubView<any>(3)!;
+  const { numChildren, width, parent } = panel.gp_reward_show;
+  expect([numChildren, width < parent.width]).toEqual([12, true]);
+  panel.hide();
+});
+
 test('only better gear is sold, and the shop follows the purchase', async () => {
   run(A.ZoneFishing, content, pond());
   facade().showSubView('ActivityMediator', 'FISHINGSHOP', { info: pond(), content });
