@@ -8,7 +8,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../ui/heads/heads.ts';
 import type { RankDefinition, RankRow } from '../ui/ranks/definitions.ts';
-import { CommonRankPanel_RankItem, showSelf } from '../ui/ranks/panels.ts';
+import { CommonRankPanel_RankItem, rankIcon, showSelf } from '../ui/ranks/panels.ts';
 
 const lists: readonly (RankDefinition & { tab: string })[] = [
   { tab: '战力榜', rankType: RankingType.RankingTypeFightCap },
@@ -41,7 +41,7 @@ class Podium extends skinned('PodiumSkin', Component) {
     this.gp_head.add(Object.assign(head, { scaleX: scale, scaleY: scale, horizontalCenter: 0, bottom: 0 }));
     this.lb_name.text = card?.name;
     this.lb_value.text = MathUtils.formatNumStyle2(card?.fightCap ?? 0);
-    this.img_medal.source = `jjc_icon_pm_${row.rank}_png`;
+    this.img_medal.source = rankIcon(row.rank);
   }
 }
 
@@ -67,14 +67,14 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
     if (!list || !this.stage || this.tabbar.selectedIndex !== index) return;
     const { ranks, selfRank } = list;
     this.gp_podium.removeAll();
-    const first = ranks.filter(({ rank = 0 }) => rank <= PODIUM);
+    // Players may share a place: each has a step or a row.
     for (const { place, ...step } of STEPS) {
-      const row = first.find(({ rank }) => rank === place);
+      const row = ranks[place - 1];
       if (row) this.gp_podium.add(Object.assign(new Podium(row, config), step));
     }
     this.list_rank.show(
       CommonRankPanel_RankItem,
-      ranks.filter(({ rank = 0 }) => rank > PODIUM).map(info => ({ info, config })),
+      ranks.slice(PODIUM).map(info => ({ info, config })),
     );
     this.list_rank.scrollY = 0;
     this.lb_empty.visible = !ranks.length;

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { playGame } from '../../sample/playGame.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
+import { texts } from '../engine/testing.ts';
 import { RankPy } from './RankPy.ts';
 
 test('a list is asked for once in a while; the server may send a newer one', async () => {
@@ -20,4 +22,14 @@ test('a list is asked for once in a while; the server may send a newer one', asy
   expect(rankPy.getSelfRank(2)).toBeUndefined();
   await rankPy.GetRankList({ rankType: 2, refreshInterval: 0 });
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('whoever shares a place stands on the leaderboard, too', async () => {
+  const names = ['甲', '乙', '丙', '丁', '戊'];
+  const ranks = [1, 2, 2, 2, 5].map((rank, index) => ({
+    rank,
+    playerBaseInfo: { playerId: 100 + index, name: names[index] },
+  }));
+  const game = await playGame(undefined, body => ('ranks' in body ? { ...body, ranks } : body));
+  expect(texts(await game.open('RankMediator', 'MAIN'))).toEqual(expect.arrayContaining(names));
 });
