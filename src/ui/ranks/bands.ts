@@ -46,7 +46,10 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
-    const [band] = topRank ? Config.rankingRewardByTypeConfig(ownBands, Math.min(topRank, OPEN)) : [];
+    // Behind the last band its open end goes on.
+    const [band] = topRank
+      ? [topRank, Math.min(topRank, OPEN)].flatMap(place => Config.rankingRewardByTypeConfig(ownBands, place))
+      : [];
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });
