@@ -26,7 +26,8 @@ export class GuildHeader extends skinned('GuildHeaderSkin', Component) {
     this.lb_name.text = detail.name;
     this.lb_level.text = `${detail.level}级`;
     this.lb_members.text = `成员 ${membersText(detail)}`;
-    this.pb_exp.maximum = Config.guildLevelUpgradeConfig()[detail.level]?.exp ?? 1;
+    // Nothing leads beyond the highest level.
+    this.pb_exp.maximum = Config.guildLevelUpgradeConfig()[detail.level]?.exp || detail.exp || 1;
     this.pb_exp.value = detail.exp;
     this.power.update(detail.fightCap);
     this.img_devote.source = ResourceUtils.png(info?.icon);
