@@ -86,13 +86,15 @@ test('links come from strangers: they open what they name, and nothing else', ()
 });
 
 test('what players write stays one short line, and cannot keep the others from being read', async () => {
-  const players = [
+  const messages = [
     { content: `a${'\n'.repeat(60_000)}b` },
     { content: '%s', params: JSON.stringify([[2, 'x\n'.repeat(60_000), 20, 5]]) },
     { content: '%s!', params: '[[' },
     { content: '100%s' },
+    // The server has more to say.
+    { content: '维'.repeat(300), channelType: Channel.EChatChannelTypeSystem },
   ];
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: players });
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: messages });
   await mainPy.getChatList(Channel.SameServer);
   const shown = mainPy.ChatList[Channel.SameServer]!.map(({ textFlow }) =>
     textFlow.map(({ text }) => text).join(''),
@@ -100,6 +102,7 @@ test('what players write stays one short line, and cannot keep the others from b
   expect(shown[0]).toBe('a b');
   expect([shown[1]!.length < 300, shown[1]!.includes('\n'), shown[2]]).toEqual([true, false, '!']);
   expect(shown[3]).toBe('100%s');
+  expect(shown[4]).toHaveLength(300);
 });
 
 const team = (id: number) => ({ info: {}, team: { id }, isInTeam: () => id > 0 });

@@ -105,8 +105,7 @@ function withoutMissingPrizes(runs: TextRun[]): TextRun[] {
 /** Players type less; what the client writes for them holds links and is a little longer. */
 const LONGEST = 200;
 
-function onOneLine(segments: readonly Segment[]): Segment[] {
-  let left = LONGEST;
+function onOneLine(segments: readonly Segment[], left: number): Segment[] {
   return segments.map(segment => {
     const text = segment.text.replace(/\s+/g, ' ').slice(0, left);
     left -= text.length;
@@ -135,7 +134,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
     const lends = offsets[given++] ?? [0, 0];
     return [{ text }, { ...resolve(template ? merge(template, value) : value, ground), lends }];
   });
-  return row ? segments : onOneLine(segments);
+  return row ? segments : onOneLine(segments, isSystem(message) ? Infinity : LONGEST);
 }
 
 /** The server's own words. */
