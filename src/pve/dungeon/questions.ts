@@ -69,11 +69,13 @@ export class DungeonRandomEventPanel extends skinned(
   }
 
   async #choose(point: DungeonPointVO, index: number): Promise<void> {
+    // A server may tell with the question what its answers lead to, and forget it when one is given.
+    const { result: told } = point.eventInfo;
     const ret = await GameMVC.dungeonPy.TriggerEvent(point.id, { optionNum: index + 1 }, false);
     if (!ret) return;
     this.hide();
     const now = GameMVC.dungeonPy.mapInfo.points.get(point.id) ?? point;
-    const result = now.eventInfo.result?.[index];
+    const result = told?.[index] ?? now.eventInfo.result?.[index];
     const cb = () => show('RANDOM_RESULT', { point: now, result, reward: ret.clientReward });
     const { subType } = Config.vestageResultConfig()[result] ?? {};
     const effect = effects[subType as keyof typeof effects];

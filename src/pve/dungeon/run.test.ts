@@ -4,10 +4,13 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
-import { VestagePointStatus } from '../../data/enums/dungeon.ts';
+import { layers } from '../../app/layers.ts';
+import { Config } from '../../data/Config.ts';
+import { VestageEventType, VestagePointStatus } from '../../data/enums/dungeon.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import { settle } from '../../engine/testing.ts';
+import type { vestage } from '../../gen/messages.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
 
 async function beginRun(say?: (body: any) => object) {
   const game = await playGame(undefined, say);
@@ -42,6 +45,23 @@ test('a run leads past its first guards, and back to the map', async () => {
 test('a map that the server draws only when the run begins is there after the story', async () => {
   await beginRun(body => (body.base?.processStatus < 3 ? { ...body, info: undefined } : body));
   expect(GameMVC.dungeonPy.mapInfo.points.size).toBeGreaterThan(0);
+});
+
+test('a riddle that the server forgets with its answer still tells what came of it', async () => {
+  const NOTHING = 4;
+  const untold = JSON.stringify({ result: [NOTHING, NOTHING, NOTHING] });
+  // The sample tells it the other way round: only with the answer.
+  const turn = (point: vestage.SPoint) => ({ ...point, eventInfo: point.eventInfo === '{}' ? untold : '' });
+  const { game } = await beginRun(body =>
+    body.map ? { ...body, map: { ...body.map, points: body.map.points.map(turn) } } : body,
+  );
+  const points = [...GameMVC.dungeonPy.mapInfo.points.values()];
+  const point = points.find(({ eventType }) => eventType === VestageEventType.Unknown)!;
+  await GameMVC.dungeonPy.EnterPoint(point.id);
+  const riddle = await game.open('DungeonMed', 'RANDOM_EVENT', { point });
+  tap(riddle.gp_answers.childAt(0)!);
+  await settle(1000);
+  expect(texts(layers.panelLayer)).toContain(Config.vestageResultConfig()[NOTHING]!.desc);
 });
 
 test('whoever has left the ruins before the answer comes stays where they are', async () => {
