@@ -70,9 +70,9 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
   },
   [EBattleType.EBattleTypeChampion]({ result }) {
     const { championPy: tower } = GameMVC;
-    const { id, allPassed } = tower.championInfo;
+    const { id, isAtTop } = tower.championInfo;
     // The first floor teaches; the tutorial goes on from there. Behind the last one there is none.
-    if (result !== EBattleResultWin || id === 2 || allPassed) return undefined;
+    if (result !== EBattleResultWin || id === 2 || isAtTop) return undefined;
     return { isAutomatic: tower.isZiDong, start: fightAgain };
   },
   [EBattleType.EBattleTypeAbyssLair]: () => ({

@@ -117,6 +117,11 @@ export class ChampionInfoVO extends mirror({
     return this.allPassed ? this.id : Math.max(0, this.id - 1);
   }
 
+  /** Nobody waits above: there is no floor more, or it is not open yet. */
+  get isAtTop(): boolean {
+    return this.allPassed || Boolean(Config.champion()[this.id]?.forceLock);
+  }
+
   override update({ id, targeted, challengeInfo, ...plain }: champion.ChampionInfo): void {
     super.update(plain);
     const { passed: before, id: known } = this;

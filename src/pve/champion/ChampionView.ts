@@ -60,7 +60,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   buyCount(): void {
     const { championPy } = GameMVC;
-    if (championPy.championInfo.allPassed) return tell('已通关最后一层，敬请期待');
+    if (championPy.championInfo.isAtTop) return tell('已通关最后一层，敬请期待');
     const { count = 0, buyCount = 0 } = championPy.championInfo.challengeInfo;
     const most = constant('ChampionMaxCount') ?? 0;
     if (count === most) return tell('当前次数已满');

@@ -21,6 +21,17 @@ test.each<[where: string, module: number, skin: string, end: (game: Game) => unk
     '已通关最后一层，敬请期待',
   ],
   [
+    'below a floor that is not open yet',
+    MODULE.Champion,
+    'ChampionSkin',
+    ({ world, push }) => {
+      world.tables.t_champion![3]!.forceLock = 1;
+      const challengeInfo = { count: 5, lRCD: serverTime() };
+      push('champion.PushChampionInfoP', { info: { id: 3, targeted: [], challengeInfo } });
+    },
+    '已通关最后一层，敬请期待',
+  ],
+  [
     'behind the guild’s last stage',
     MODULE.GuildCopy,
     'GuildInstanceViewSkin',
