@@ -78,10 +78,9 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
 
   async #showGoods(label: Label, goods: number, rankType: number): Promise<void> {
     const list = await GameMVC.rankPy.GetRankList(rankType);
-    if (!list) return;
-    const { selfRank } = list;
-    const place = selfRank?.rank ? `第${selfRank.rank}名` : '未上榜';
-    label.text = `${goods}(${place})`;
+    const rank = list?.selfRank?.rank;
+    // The goods are there without a ranking, too.
+    label.text = list ? `${goods}(${rank ? `第${rank}名` : '未上榜'})` : goods;
   }
 
   async #visit(index: number): Promise<void> {
