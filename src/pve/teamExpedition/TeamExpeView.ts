@@ -115,10 +115,12 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
 
   /** Everybody sees what they have cleared themselves, and the next one. */
   updateMap(): void {
-    const { info } = GameMVC.teamExpePy;
+    const { teamExpePy } = GameMVC;
+    const { info } = teamExpePy;
     if (!info || !this.curChapterId) return;
     const next = info.sectionId + 1;
-    const furthest = info.teamInfo.sectionId || Infinity;
+    // Who has left a team may still be told what it was formed for.
+    const furthest = (teamExpePy.isInTeam() && info.teamInfo.sectionId) || Infinity;
     const points = Config.getTeamExpeditionDetailByChapter(this.curChapterId)
       .filter(({ id }) => id <= next)
       .map(section => {

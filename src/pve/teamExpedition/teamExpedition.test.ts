@@ -168,18 +168,23 @@ test('the land shows what is cleared and the next section, grey beyond the teamâ
   advance(100);
   await settle();
   expect(view.curChapterId).toBe(2);
-  const look = shown
-    .at(-1)!
-    .map(({ config, hudongAction: { showSign, needGray } }) => [
-      config.id,
-      showSign.includes('ytg'),
-      needGray,
-    ]);
-  expect(look).toEqual([
+  const look = () =>
+    shown
+      .at(-1)!
+      .map(({ config, hudongAction: { showSign, needGray } }) => [
+        config.id,
+        showSign.includes('ytg'),
+        needGray,
+      ]);
+  expect(look()).toEqual([
     [6, true, false],
     [7, true, true],
     [8, false, true],
   ]);
+  // Some servers keep the aim of a team that was left.
+  store.updateInfo({ sectionId: 7, challengeList: [], targeted: [], teamInfo: { sectionId: 6 } });
+  view.updateMap();
+  expect(look().map(([, , needGray]) => needGray)).toEqual([false, false, false]);
 });
 
 test('chapters open one after another; the first closed one says why', () => {
