@@ -47,6 +47,15 @@ test('whoever loses the connection in a battle still sees how it has ended', asy
   expect(fightPy.isInFight).toBe(false);
 });
 
+test('who comes to the arena for the first time reads the place that the first opponents bring', async () => {
+  let rank = 0;
+  const game = await playGame(undefined, (body: { arenaInfo?: object; opponents?: object }) => {
+    if (body.opponents) rank = 77;
+    return body.arenaInfo ? { ...body, arenaInfo: { ...body.arenaInfo, rank } } : body;
+  });
+  expect(texts(await game.open('ArenaMediator', 'MAIN'))).toContain('第77名');
+});
+
 test('the guards of a storm war’s layer stay as they are while news of it come', async () => {
   const game = await playGame(player => (player.level = 60));
   MainJumpConfig.jumpTo(MODULE.StormWar);

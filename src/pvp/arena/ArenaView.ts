@@ -42,8 +42,8 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
     this.btn_add.onTap(() => this.#buy());
     this.btn_change.onTap(() => GameMVC.arenaPy.ChangeOpponent());
     NoticeManager.addNoticeListener(NT.ARENA_REWARD, this.btn_reward.childAt(0), this, BTN_ICON_NOTICE_POS);
-    void GameMVC.arenaPy.GetArenaInfo();
-    void GameMVC.arenaPy.ChangeOpponent();
+    // Some servers give a newcomer their place with the first opponents.
+    void GameMVC.arenaPy.ChangeOpponent().then(() => GameMVC.arenaPy.GetArenaInfo());
   }
 
   override updateView(): void {
