@@ -45,7 +45,7 @@ class ManorMineSigns extends skinned('ManorMineSignsSkin', Component) {
 /** A mine of the map: what is known of it stands in the store. */
 export class EPManor extends EventPoint {
   readonly #signs = new ManorMineSigns();
-  #manorId = 0;
+  #look = '';
 
   constructor(map: MapHost, vo: EventVO) {
     super(map, vo);
@@ -63,6 +63,7 @@ export class EPManor extends EventPoint {
   async #draw(model: string, isSpecial: boolean): Promise<void> {
     const parent = this.gp_foot;
     for (const name of ['mine', 'glitter']) parent.childByName(name)?.removeSelf();
+    this.img_icon.source = '';
     const clip = { parent, x: parent.width / 2, y: parent.height - 40, loop: true };
     if (isSpecial)
       MovieClipTools.play({ ...clip, effectName: 'risk_event_kuangshits', name: 'glitter' }).catch(() => {});
@@ -74,7 +75,7 @@ export class EPManor extends EventPoint {
   /** The team that the player leads works here, and may have something to fetch. */
   updateCollect(): void {
     const { manorId, rewards } = GameMVC.manorPy.selfEntity ?? {};
-    const isHere = manorId === this.#manorId;
+    const isHere = manorId === this.vo.info.manorId;
     this.#signs.gp_collecting.visible = isHere;
     this.#signs.gp_box.visible = isHere && Boolean(rewards?.length);
   }
@@ -92,8 +93,10 @@ export class EPManor extends EventPoint {
     const row = Config.manor()[id];
     const mine = GameMVC.manorPy.queryManoeEntityByManorId(manorId);
     if (!row || !mine) return console.warn('找不到配置', id);
-    if (manorId !== this.#manorId) {
-      this.#manorId = manorId;
+    // Where one mine was emptied, another one may stand under the same number.
+    const look = `${row.model} ${mine.isSpecial}`;
+    if (look !== this.#look) {
+      this.#look = look;
       void this.#draw(row.model, mine.isSpecial);
     }
     this.#signs.show(mine, row.num);

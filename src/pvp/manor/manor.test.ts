@@ -8,6 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { ManorPlayerCoordinateChangeType as Change } from '../../data/enums/pvp.ts';
 import { resources } from '../../engine/resources.ts';
+import { MovieClipTools } from '../../app/effects.ts';
 import { advance, settle } from '../../engine/testing.ts';
 import type { manor as wire } from '../../gen/messages.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
@@ -255,6 +256,15 @@ test('a walk begins when the server has agreed, and ends at the mine', async () 
   expect(view.map.me.tile).toEqual({ x: 2, y: 1 });
   expect(show.mock.calls.map(([, id]) => id)).toContain('DETAIL');
   expect(toast).toHaveBeenCalledWith('你已离开安全区');
+});
+
+test('a mine that takes the place of an empty one is seen', async () => {
+  await enter();
+  const play = vi.spyOn(MovieClipTools, 'play').mockResolvedValue(undefined as never);
+  Config.pack.t_manor![2] = { ...Config.pack.t_manor![1]!, model: 'goldmine' };
+  store.updateAllManorEntityInfo([{ manorId: 4, id: 2, coordinateInfo: { x: 3, y: 1 } } as never]);
+  await settle();
+  expect(play.mock.calls.map(([{ effectName }]) => effectName)).toEqual(['goldmine']);
 });
 
 test.each([
