@@ -17,7 +17,8 @@ export const outputOf = (mine: ManorEntityInfo): Triple[] => {
   return readTriples(Config.manor()[mine.id]?.oneDayRewards).map(([type, code, num = 1]) => [
     type,
     code,
-    mine.isSpecial ? Math.ceil(num * (1 + rich / 100)) : num,
+    // Not 1.1 times as much: for 50 that is a little more than 55.
+    mine.isSpecial ? Math.ceil((num * (1000 + 10 * rich)) / 1000) : num,
   ]);
 };
 

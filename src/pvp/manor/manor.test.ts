@@ -18,6 +18,7 @@ import { ManorMediator } from './ManorMediator.ts';
 import { ManorProcessor, ManorProxy } from './ManorProxy.ts';
 import type { ManorTargetPanel } from './ManorTargetPanel.ts';
 import type { ManorView } from './ManorView.ts';
+import { outputOf } from './MineSummary.ts';
 
 loadGenerated();
 
@@ -117,6 +118,11 @@ test('a list of mines is complete: what it lacks is gone', () => {
   expect(store.manorList).toEqual([second]);
   store.updateAllManorEntityInfo([]);
   expect(store.manorList).toEqual([]);
+});
+
+test('a rich mine yields its bonus and no more', () => {
+  Object.assign(Config.pack.t_manor![1]!, { oneDayRewards: '[[1,2,50]]', improveRatio: '[0,0,100]' });
+  expect(outputOf({ id: 1, isSpecial: true } as never)).toEqual([[1, 2, 55]]);
 });
 
 test('only the team that the player leads tells that it has taken a mine, and only once', () => {
