@@ -97,7 +97,9 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
       mopUpTimes: MOST_MOP_UPS,
       tipsFunc: (row: number) => `第${row}次`,
       cb: ({ challengeInfo }: arena.MopUpR) => {
-        arenaPy.updateChallengeInfo(challengeInfo);
+        // Not every server repeats how many were bought.
+        const held = arenaPy.arenaInfo?.challengeInfo;
+        arenaPy.updateChallengeInfo(challengeInfo && { ...held, count: challengeInfo.count ?? 0 });
         if (rank > (arenaPy.arenaInfo?.rank ?? 0)) return this.#left > 0;
         tell('排名发生变化');
         return false;

@@ -123,9 +123,11 @@ test('without challenges they are offered for sale; a mop-up ends when the place
   view.hide();
 
   view = await open(12, 2);
+  arenaPy.arenaInfo!.challengeInfo.buyCount = 3;
   tap(cards(view)[4]!.btn_mopUp);
   const { cb } = show.mock.lastCall![2] as any;
   expect([cb({ challengeInfo: { count: 1 } }), view.blb_count.text]).toEqual([true, '1']);
+  expect(arenaPy.arenaInfo!.challengeInfo.buyCount).toBe(3);
   expect(cb({ challengeInfo: { count: 0 } })).toBe(false);
   arenaPy.updateArenaInfo(info({ rank: 40 }));
   expect(cb({ challengeInfo: { count: 1 } })).toBe(false);
