@@ -31,12 +31,13 @@ const HELP = [
   '4、自动购买复活次数，勾选后玩家会自动购买复活次数，可在设置处设置购买复活次数所需要花费的最大钻石上限，当钻石不足时，停止自动购买功能，直到钻石足够才会继续生效。',
 ].join('\n');
 
-/** Steps and stamina are not sold. */
+/** Steps and stamina are not sold; whether the mine is still the same is the server's own note. */
 const unsold = {
   isAutoPurchaseWalk: false,
   isAutoPurchaseBlood: false,
   totalWalkDiamond: 0,
   totalBloodDiamond: 0,
+  isOriginalManor: undefined,
 };
 
 /** What the server plays for the player's teams while they look elsewhere. */
