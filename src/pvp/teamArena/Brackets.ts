@@ -1,9 +1,7 @@
-import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
-import type { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -65,7 +63,6 @@ const FIRST = [0, 1, 2, 3] as const;
 
 /** The groups of the elimination days. */
 export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
-  #status: TeamArenaStatus | undefined;
   #slots: readonly Slot[] = [];
 
   constructor() {
@@ -83,9 +80,8 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
       );
   }
 
-  update(status: TeamArenaStatus): void {
-    if (status === this.#status && GameMVC.battleZoneArenaPy.groupInfos) return this.#draw();
-    this.#status = status;
+  /** With each news of the own team the others have news as well: bets, and who stands where. */
+  update(): void {
     void this.#fetch();
   }
 
@@ -94,7 +90,7 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
     await battleZoneArenaPy.GetGroupInfo();
     const { groupInfos } = battleZoneArenaPy;
     if (!this.stage || !groupInfos) return;
-    if (!groupInfos.length) tell('没有小组信息');
+    if (!groupInfos.length && !this.gp_empty.visible) tell('没有小组信息');
     if (this.tabbar_group.dataProvider?.length !== groupInfos.length) {
       this.tabbar_group.dataProvider = groupInfos.map((_group, index) => `第${index + 1}组`);
       this.tabbar_group.selectedIndex = Math.max(
@@ -107,8 +103,7 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
       this.tabbar_group.scrollX = Math.min(own?.x ?? 0, this.scl_groups.maxScrollX);
     }
     this.tabbar_group.visible = groupInfos.length > 1;
-    // The own team may be out.
-    facade().updateView('BattleZoneArenaMediator', 'MAIN');
+    this.#draw();
   }
 
   #draw(): void {

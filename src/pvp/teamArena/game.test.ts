@@ -29,6 +29,23 @@ test('where teams would meet stands that there are none, and the groups of a new
   expect(await shown()).toContain('押注');
 });
 
+test('the brackets follow each news; that there are none is said once', async () => {
+  let groups: object[] = [];
+  const game = await playGame(undefined, body => ('groups' in body ? { groups } : body));
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(S.Adjust);
+  const view = await game.open('BattleZoneArenaMediator', 'MAIN');
+  const hear = async () => {
+    await settle(5000);
+    await GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo();
+    await settle();
+  };
+  await hear();
+  expect(game.toasts()).toEqual([]);
+  groups = [{ teams: [{ team: { id: 1, name: '晚风', members: [] } }] }];
+  await hear();
+  expect(texts(view)).toContain('晚风');
+});
+
 test('after lost connections one reminder to enrol is there, not one for each', async () => {
   const game = await playGame(player => (player.level = 60));
   const enrolment = { status: S.Enroll, remainingTime: 3600, isOpen: true };
