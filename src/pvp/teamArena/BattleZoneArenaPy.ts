@@ -217,14 +217,15 @@ export class BattleZoneArenaPy extends TeamStore {
       : reply?.records;
   }
 
-  /** Page by page, once a day. */
+  /** Page by page, once a day. It is asked for again and again until the results are there: a refusal is no news. */
   readonly fetchAllRecord = oneAtATime(async () => {
     const battle = constant('EliminateTeamArenaDt')?.[1][3];
     if (!battle) return;
     const midnight = wallClock() - (wallClock() % DAY);
     const matchDay = (this.matchDay ??= new MatchDay(midnight + (battle[0] * 60 + battle[1]) * 60));
     while (!matchDay.isComplete) {
-      const reply = await ask('teamArena', 'GetAllBattleRecord', { index: matchDay.pages });
+      const page = { index: matchDay.pages };
+      const reply = await ask('teamArena', 'GetAllBattleRecord', page, { noErrTips: true });
       if (!reply?.records.length) break;
       matchDay.add(reply);
     }

@@ -21,12 +21,15 @@ import { hasFought, winnerOf } from './MatchDay.ts';
 import { show, showRecords } from './records.ts';
 
 const S = TeamArenaStatus;
+const POLL = 10_000;
 
 /** What a phase shows below the own team. */
 interface Content extends Component {
   update(status: TeamArenaStatus): void;
   /** Runs every second. */
   tick?(): void;
+  /** The server may need a while for them after the battles have begun. */
+  askForResults?(): void;
 }
 
 const phases: Partial<Record<TeamArenaStatus, readonly [name: string, Content: new () => Content]>> = {
@@ -74,6 +77,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
       BTN_ICON_NOTICE_POS,
     );
     this.repeat(1000, () => this.#tick());
+    this.repeat(POLL, () => this.#content?.askForResults?.());
   }
 
   override updateView(): void {

@@ -2,6 +2,7 @@ import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
+import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -63,6 +64,7 @@ const FIRST = [0, 1, 2, 3] as const;
 
 /** The groups of the elimination days. */
 export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
+  #status: TeamArenaStatus | undefined;
   #slots: readonly Slot[] = [];
 
   constructor() {
@@ -81,8 +83,15 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
   }
 
   /** With each news of the own team the others have news as well: bets, and who stands where. */
-  update(): void {
+  update(status: TeamArenaStatus): void {
+    this.#status = status;
     void this.#fetch();
+  }
+
+  askForResults(): void {
+    const [first, second] = this.#slots;
+    const isOpen = first?.info && second?.info && first.hasWon === undefined;
+    if (isOpen && this.#status === TeamArenaStatus.Battle) void this.#fetch();
   }
 
   async #fetch(): Promise<void> {

@@ -56,6 +56,10 @@ export class MatchBoard extends skinned('TeamArenaMatchSkin', Component) {
     this.tick();
   }
 
+  askForResults(): void {
+    if (this.#isBattle) void GameMVC.battleZoneArenaPy.fetchAllRecord();
+  }
+
   /** While the results come in, wins count instead of the server's points. */
   tick(): void {
     const known = (this.#isBattle && GameMVC.battleZoneArenaPy.matchDay?.known) || [];

@@ -46,6 +46,40 @@ test('the brackets follow each news; that there are none is said once', async ()
   expect(texts(view)).toContain('晚风');
 });
 
+test.each([
+  ['the matching day', S.MatchBattle, '晚风 击败 北桥'],
+  ['the brackets', S.Battle, '胜'],
+])(
+  'who watches the battles of %s begin sees the results as soon as there are any',
+  async (_day, phase, news) => {
+    const teams = ['晚风', '北桥', '雨天', '灯塔'].map((name, index) => ({
+      id: index + 1,
+      name,
+      members: [],
+    }));
+    const [challengerTeam, team] = teams;
+    const record = { challengerTeamId: 1, teamId: 2, result: 1, challengerTeam, team };
+    let isReady = false;
+    const game = await playGame(undefined, body =>
+      'groups' in body
+        ? { groups: [{ teams: teams.map(one => ({ team: one, rank: isReady ? one.id : 5 })) }] }
+        : 'total' in body && isReady
+          ? { records: [record], total: 1 }
+          : body,
+    );
+    vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(phase);
+    clock.sleep(8 * 3_600_000);
+    const view = await game.open('BattleZoneArenaMediator', 'MAIN');
+    expect(texts(view)).not.toContain(news);
+    isReady = true;
+    await settle(12_000);
+    expect(texts(view)).toContain(news);
+    game.sent.length = 0;
+    await settle(30_000);
+    expect(game.sent.filter(([name]) => name.startsWith('teamArena'))).toEqual([]);
+  },
+);
+
 test('after lost connections one reminder to enrol is there, not one for each', async () => {
   const game = await playGame(player => (player.level = 60));
   const enrolment = { status: S.Enroll, remainingTime: 3600, isOpen: true };
