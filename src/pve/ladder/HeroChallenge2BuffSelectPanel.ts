@@ -1,3 +1,4 @@
+import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -49,6 +50,9 @@ export class HeroChallenge2BuffSelectPanel extends skinned('HeroChallenge2BuffSe
   }
 
   async #choose(place: number): Promise<void> {
-    if (await GameMVC.heroChallenge2Py.SelectBuff(place)) this.hide();
+    if (!(await GameMVC.heroChallenge2Py.SelectBuff(place))) return;
+    this.hide();
+    // Another choice may wait behind it.
+    facade().updateView('HeroChallenge2Mediator', 'MAIN');
   }
 }

@@ -88,15 +88,22 @@ test('as many heroes of the main team fight as the mode says', () => {
   advance(1000);
 });
 
-test('an advantage is chosen before the ladder goes on', async () => {
+test('advantages are chosen before the ladder goes on, one after the other', async () => {
   ladder.updateInfo(info({ waitSelect: [8, 7] }));
   open();
   const offers = () => ComponentUtils.getComponentByName(`${OFFERS}#list_buffs`) as List | undefined;
-  send.mockResolvedValue({ info: info({ buffs: '{"1":50}' }) });
-  await settle(500);
-  tap(offers()!.childAt(1)!);
-  await settle(500);
-  expect(send.mock.calls.map(([, name, body]) => [name, body])).toEqual([['SelectBuff', { index: 2 }]]);
+  send
+    .mockResolvedValueOnce({ info: info({ waitSelect: [7] }) })
+    .mockResolvedValue({ info: info({ buffs: '{"1":50}' }) });
+  for (const place of [1, 0]) {
+    await settle(500);
+    tap(offers()!.childAt(place)!);
+    await settle(500);
+  }
+  expect(send.mock.calls.map(([, name, body]) => [name, body])).toEqual([
+    ['SelectBuff', { index: 2 }],
+    ['SelectBuff', { index: 1 }],
+  ]);
   expect([offers(), ladder.challengeInfo.buffs]).toEqual([undefined, '{"1":50}']);
 });
 
