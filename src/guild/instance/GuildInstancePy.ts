@@ -46,7 +46,9 @@ export class GuildInstancePy extends BaseProxy {
       if (this.guildTranscriptInfo.killedId !== killedId + 1) this.guildTranscriptBossInfo = UNKNOWN;
       Object.assign(this.guildTranscriptInfo, { killedId: killedId + 1, count: num, buyCount: purchasedNum });
     }
-    if (bossInfo) this.guildTranscriptBossInfo = bossInfo;
+    const current = this.guildTranscriptInfo.killedId;
+    // A victory may still tell of the stage that it has cleared.
+    if (bossInfo && (bossInfo.sectionId || current) === current) this.guildTranscriptBossInfo = bossInfo;
     NoticeManager.updateNotice(NT.GUILD_INSTANCE);
     notify(CN.GUILD_INSTANCE_UPDATE);
   }

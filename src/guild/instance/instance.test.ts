@@ -94,6 +94,11 @@ test('news of the stage leave the player on the page that they look at; the next
   expect([await hear(3), await hear(4)]).toEqual([1, 0]);
 });
 
+test('the life of a boss who was just beaten is not that of the next one', () => {
+  store.update({ killedId: 3 }, { sectionId: 3, killInfo: [], bossLifeInfo: [{ maxLife: 9 }] });
+  expect(store.guildTranscriptBossInfo.bossLifeInfo).toEqual([]);
+});
+
 test('without challenges the player buys some, as far as their rank allows', async () => {
   const panel = layers.panelLayer.add(new GuildInstanceChapterView());
   await settle();
