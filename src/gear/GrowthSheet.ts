@@ -10,13 +10,10 @@ import { Component } from '../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../ui/heroes/cells.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
 import { describeWhilePressed } from '../ui/models/pressedSkill.ts';
-import { fitRow } from '../ui/money/costs.ts';
 import type { CollectibleVO } from './CollectibleVO.ts';
 import { fillMaterials, isHeld } from './materials.ts';
 
 const HEAD = 0.7;
-/** Room beside the button. */
-const COSTS = 328;
 
 /** A costume or a mount on its way to the next level; for one that is not owned yet, to its activation. */
 export interface Growth {
@@ -109,7 +106,6 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     this.btn_grow.label = owned ? '升级' : '激活';
     this.btn_grow.waits = !this.#isEnough;
     fillMaterials(this.gp_costs, isTop ? [] : costs);
-    fitRow(this.gp_costs, COSTS);
     this.gp_costs.visible = Boolean(owned) || this.#isEnough;
     this.lb_way.visible = !isTop && !this.gp_costs.visible;
     this.lb_way.text = row.wayDesc || '暂无获取途径';

@@ -45,7 +45,6 @@ export function act({ status, btnFunc }: Pick<ActivityRow, 'status' | 'btnFunc'>
 export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b.status || a.id - b.id;
 
 export const CELL = 74;
-const GAP = 10;
 
 /** A reward with a fourth element stands out. */
 export function rewardCell(reward: readonly number[], size = CELL): Group {
@@ -67,8 +66,6 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
 )<Row> {
   /** With the same parts, for a few rows. */
   static readonly largeSkin: string | undefined = 'FewOffersItemSkin';
-  /** Before the button. */
-  protected readonly room: number = 420;
 
   static thingsIn({ rewards }: ActivityRow): number {
     return readTriples(rewards).length;
@@ -102,9 +99,7 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
 
   /** What is offered, from left to right. */
   protected content(): DisplayObject[] {
-    const rewards = readTriples(this.data.rewards);
-    const size = Math.min(this.cellSize, (this.room + GAP) / rewards.length - GAP);
-    return rewards.map(reward => rewardCell(reward, size));
+    return readTriples(this.data.rewards).map(reward => rewardCell(reward, this.cellSize));
   }
 }
 

@@ -16,8 +16,6 @@ const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
 /** The button tells the price, and beside it stands what it was. */
 export class PricedListItem extends skinned('PricedListItemSkin', ActivityCommonListItem<PricedRow>) {
   static override readonly largeSkin = 'FewPricesItemSkin';
-  /** Before the old price. */
-  protected override readonly room = 340;
 
   protected override childrenCreated(): void {
     super.childrenCreated();

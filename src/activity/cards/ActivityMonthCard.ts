@@ -44,7 +44,7 @@ export class CardOffer extends skinned('CardOfferSkin', Component) {
     this.bm_time.text = time;
     this.bm_rewardInstant.text = String(rewards[0]?.[2] ?? 0);
     this.bm_rewardEveryday.text = String(daily?.[2] ?? 0);
-    showRewards(this.gp_reward, rewards as Triple[], 1);
+    showRewards(this.gp_reward, rewards as Triple[]);
     this.gp_reward.alpha = isTaken && isBought ? 0.45 : 1;
     updateBtn(this.btn_purchase, status, status === S.CANBUY && goods ? cardText(goods) : '');
     if (status === S.AVAILABLE) UIActionManager.addEffect(this.gp_glow, 'common_lingquanniu');

@@ -31,7 +31,7 @@ export class ActivityNewYearWeekCrad extends skinned(
 
   override draw({ content: [, length, rows], data: { day = 0 } }: WeekCard): void {
     const row = rows[day > 0 ? (day - 1) % length : 0] ?? rows[0];
-    showRewards(this.gp_reward, row?.[1], 1);
+    showRewards(this.gp_reward, row?.[1]);
     this.btn.visible = !day;
     const goods = GameMVC.rechargePy.getNewYearCardInfo();
     this.btn.label = goods ? cardText(goods) : '购买';

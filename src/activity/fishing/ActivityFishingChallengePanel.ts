@@ -41,7 +41,6 @@ export class ActivityFishingChallengePanel extends skinned(
       this.gp_reward_show,
       caught.filter(({ code }) => code),
       0.7,
-      6,
     );
     showHeroes(this.gp_enermy, heros, 0.6);
   }

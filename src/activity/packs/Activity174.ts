@@ -32,11 +32,6 @@ export function nextPack({ content, data }: LadderActivity): Row | undefined {
 export class Activity174 extends GiftPanel<LadderActivity> {
   #clip = '';
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.state = 'preview';
-  }
-
   override draw(activity: LadderActivity): void {
     const row = nextPack(activity);
     if (!row) return this.hide();
@@ -50,6 +45,7 @@ export class Activity174 extends GiftPanel<LadderActivity> {
       btnText: goods ? moneyText(goods.price) : '商品错误',
       btnFunc: () => (goods ? buyOffer(goods, this.code, { uuid: id }) : tell('找不到商品信息')),
     });
+    this.state = 'preview';
     this.updateActivityTime(this.bm_time);
     this.#preview(clip);
   }

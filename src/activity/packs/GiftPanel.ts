@@ -45,8 +45,8 @@ export class GiftPanel<Activity extends ActivityVO = ActivityVO> extends skinned
     this.lb_price.text = price;
     this.btn_buy.skinName = SOLD.includes(status) ? 'DoneButtonSkin' : 'PrimaryButtonSkin';
     this.btn_buy.label = btnText;
-    // Beyond four they stand three in a row.
-    showRewards(this.gp_reward, rewards as Triple[], rewards.length > 4 ? 0.62 : 0.98);
+    this.state = rewards.length > 4 ? 'many' : '';
+    showRewards(this.gp_reward, rewards as Triple[], 0.98);
     if (model !== this.#model) this.heroModel.update({ ...figureOf(model), isStatic: true });
     this.#model = model;
     this.#gift = gift;

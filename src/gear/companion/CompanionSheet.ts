@@ -5,7 +5,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
-import { fillCosts, fitRow } from '../../ui/money/costs.ts';
+import { fillCosts } from '../../ui/money/costs.ts';
 import { chiefAttributes, type Step } from './ladder.ts';
 
 interface Skill {
@@ -80,7 +80,6 @@ export class CompanionSheet extends skinned('CompanionSheetSkin', Component) {
     this.gp_costs.visible = isRising && !step.isAdvance;
     if (!this.gp_costs.visible) return;
     fillCosts(this.gp_cost, readTriples(step!.costs));
-    fitRow(this.gp_cost, this.gp_costs.width);
   }
 }
 registerClass('CompanionSheet', CompanionSheet);

@@ -18,7 +18,6 @@ import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { followAmounts } from '../../ui/money/amounts.ts';
-import { fitRow } from '../../ui/money/costs.ts';
 
 type Recipe = Row<'t_hero_equip_compound'>;
 
@@ -32,8 +31,6 @@ interface RecipeData {
 
 const CELL_SCALE = 0.7;
 const BLINK = 1000;
-/** Room beside the button, and what the parts of a recipe take of it, each with its sign. */
-const [ROOM, PIECES, PRICE, REWARD] = [436, 160, 160, 78];
 
 const sparePieces = (color: number): HeroEquipVO[] =>
   GameMVC.heroThingPy.getHeroEquips('').filter(({ config }) => config?.color === color);
@@ -90,7 +87,6 @@ class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<Recip
     }
     this.gp_content.add(new Image('newactivity_img_denghao_png'));
     for (const reward of rewards) this.gp_content.add(smallItem(reward));
-    fitRow(this.gp_content, ROOM, PIECES + PRICE * costs.length + REWARD * rewards.length);
     this.btn_compound.waits = !this.#isReady();
   }
 

@@ -12,12 +12,9 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { followAmounts } from '../../ui/money/amounts.ts';
-import { CommonIconWithNum, fitRow } from '../../ui/money/costs.ts';
+import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import { fillMaterials, isHeld } from '../materials.ts';
 import { attrOf, type Page } from './HeroSpiritPy.ts';
-
-/** Room beside the button. */
-const COSTS = 462;
 
 interface PageRow {
   page: Page;
@@ -42,7 +39,6 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
       .join('  ');
     fillMaterials(this.gp_costs, costs ?? []);
     if (stars === 0) this.#showSpent(readTriples(page.costs));
-    fitRow(this.gp_costs, COSTS);
     this.btn_operate.visible = !isWhole;
     this.btn_operate.label = stars === undefined ? '激活' : '升星';
     this.btn_operate.waits = !this.#isAffordable;

@@ -14,15 +14,12 @@ import type { AttrPair, Row } from '../../data/tables.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { followAmounts } from '../../ui/money/amounts.ts';
-import { fitRow } from '../../ui/money/costs.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
 import { fillMaterials } from '../materials.ts';
 
 const SECOND = 1000;
-/** Room beside the button. */
-const COSTS = 308;
 
 /** A title in the list. 0 stands for yes: the list begins with the lowest. */
 interface TitleRow {
@@ -141,7 +138,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     const costs = chosen.hasActivate ? readTriples(row.costs) : [];
     this.gp_costs.isPresent = costs.length > 0;
     fillMaterials(this.gp_costs, costs, cost => GameMVC.backpackPy.checkEnough([cost]));
-    fitRow(this.gp_costs, COSTS);
   }
 
   /** Titles for ever have no time, and nobody waits for one that is over. */

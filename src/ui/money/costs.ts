@@ -88,14 +88,6 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
 }
 registerClass('CommonIconWithNum', CommonIconWithNum);
 
-/** From one icon to the next, with its amount beside it. */
-const PITCH = 154;
-
-/** A row that is longer than its room gets smaller: the last of it would lie below the button. */
-export function fitRow(row: Group, room: number, length = PITCH * row.numChildren): void {
-  row.scaleX = row.scaleY = Math.min(1, room / length);
-}
-
 /** One icon for each cost, in place of what was there. */
 export function fillCosts(group: Group, costs: readonly Triple[]): void {
   group.removeAll();
