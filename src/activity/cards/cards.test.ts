@@ -53,5 +53,8 @@ test('all that the days of the week fund bring stands in its own place', async (
   const view = activityMed.getViewByCode(A.WeekFund) as Activity176;
   const [total, day] = [view.gp_rewards, (view.list_root.cellAt(0) as any).gp_reward];
   expect([total.numChildren, day.numChildren]).toEqual([9, 3]);
-  for (const group of [total, day]) expect(group.x + group.width).toBeLessThanOrEqual(group.parent.width);
+  for (const { children, parent } of [total, day]) {
+    const last = children.at(-1);
+    expect(last.localToStage(last.width, 0).x).toBeLessThan(parent.localToStage(parent.width, 0).x);
+  }
 });

@@ -163,8 +163,9 @@ test('a rival’s creel is seen with all that is in it', async () => {
   facade().showSubView('ActivityMediator', 'FISHINGCHALLGE', { info: { heros: [], fishes }, content });
   await settle(700);
   const panel = GameMVC.activityMed.getSubView<any>(3)!;
-  const { numChildren, width, parent } = panel.gp_reward_show;
-  expect([numChildren, width < parent.width]).toEqual([12, true]);
+  const { children, parent } = panel.gp_reward_show;
+  expect(children).toHaveLength(12);
+  expect(children[11].localToStage(100, 0).x).toBeLessThan(parent.localToStage(parent.width, 0).x);
   panel.hide();
 });
 

@@ -3,7 +3,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { advance, drag, settle, tap, texts } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { replies, startGear } from '../testing.ts';
 import type { MountMainView } from './MountMainView.ts';
@@ -141,13 +141,12 @@ test('whoever lacks the materials for a new mount is told where they are', () =>
   expect([sent, toasts]).toEqual([[], ['道具不足,无法激活']]);
 });
 
-test('all that a mount brings comes into sight', () => {
+test('all that a mount brings is in sight', () => {
   start();
   const attributes = Object.fromEntries([1, 2, 3, 4, 5, 6].map(id => [id, 10_000_000]));
   GameMVC.mountPy.updateMountDict(horse(1, { attr: JSON.stringify(attributes) }));
   const { gp_attr } = open<MountMainView>(MAIN, { chooseIndex: 0 }).sheet;
-  drag(gp_attr, -600, 0);
-  advance(1000);
+  advance(100);
   const last = gp_attr.children.at(-1)!;
   expect(last.localToStage(last.width, 0).x).toBeLessThanOrEqual(720);
 });
