@@ -2,6 +2,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config as Tables } from '../data/Config.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { Row } from '../data/tables.ts';
+import { guard } from '../engine/guard.ts';
 import type { ActivityKind, Kinds } from './ActivityKind.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { recordOf } from './base/byCode.ts';
@@ -41,10 +42,13 @@ export const ActivityConfig = {
 
   /** The tabs of an entrance's hall. */
   getActivityConfigByType(entrance: number): Row<'t_activity_img'>[] {
-    const isOpen = (code: number) => {
+    const isOpen = (code: number): boolean => {
       const activity = recordOf(code);
       const entry = Config[code];
-      return entry && (entry.isOpen ? entry.isOpen(activity) : activity);
+      let open = false;
+      // One whose record can't be read must not take the others along.
+      guard(() => (open = Boolean(entry && (entry.isOpen ? entry.isOpen(activity) : activity))));
+      return open;
     };
     return Object.values(Tables.activityConfigs())
       .filter(

@@ -71,6 +71,16 @@ test('each activity is asked for with its own message, and what has ended goes d
   expect(GameMVC.activityPy.codesOfEntrance(1)).toEqual([]);
 });
 
+test('an activity whose content says nothing takes no other out of the hall', () => {
+  startActivities({ t_activity_img: { 1: tab(A.NewGrowFund), 2: tab(A.RiskLayer) } });
+  const reported = vi.fn();
+  onError(reported);
+  run(A.NewGrowFund, null, { buy: true });
+  run(A.RiskLayer, []);
+  expect(GameMVC.activityPy.codesOfEntrance(1)).toEqual([A.RiskLayer]);
+  expect(reported).toHaveBeenCalledOnce();
+});
+
 test('while a channel is under review the activities that it names are hidden', async () => {
   vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockImplementation(
     id => ({ 1: true, 21: true, 51: [A.RiskLayer] })[id as number] ?? false,
