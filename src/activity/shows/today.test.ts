@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { serverClock } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle } from '../../engine/testing.ts';
 import { startActivities } from '../testing.ts';
 import { ActivityTodayShowPanel } from './ActivityTodayShowPanel.ts';
@@ -39,4 +41,17 @@ test('whoever waits for a mode can enter as soon as it opens', async () => {
   await settle(1000);
   const modes: readonly TodayMode[] = panel.list_task.dataProvider;
   expect(modes.filter(({ isNow }) => isNow).map(({ module }) => module)).toEqual([2401]);
+});
+
+test('many rewards of the guild war leave its long time readable', async () => {
+  await playGame();
+  const row = Config.entranceTimeConfig()[MODULE.GuildWar]!;
+  const rewards = JSON.stringify(Array(9).fill([1, 1, 1]));
+  Config.pack['t_entrance_time'] = { [MODULE.GuildWar]: { ...row, rewards } } as never;
+  const panel = new ActivityTodayShowPanel();
+  PopUpManager.addPopUp({ obj: panel });
+  await settle(1100);
+  const { lb_day, gp_reward } = panel.list_task.cellAt(0) as any;
+  expect(gp_reward.numChildren).toBe(9);
+  expect(lb_day.x + lb_day.width).toBeLessThan(gp_reward.x);
 });
