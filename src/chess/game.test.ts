@@ -4,6 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { viewStack } from '../app/viewStack.ts';
+import { Config } from '../data/Config.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { clock } from '../engine/clock.ts';
 import type { Group } from '../engine/display/Group.ts';
@@ -99,6 +100,17 @@ test('the season’s reward is promised by the present place, beside the best on
   const promised = texts(panel.gp_target);
   expect(promised).not.toEqual([]);
   expect(texts(panel.list_reward.cellAt(0) as Group)).not.toEqual(expect.arrayContaining(promised));
+});
+
+test('the level that a reward asks for stands beside all its things', async () => {
+  const game = await playGame();
+  for (const row of Config.chessAchieveLevelList())
+    Object.assign(row, { playerLevel: 100, rewards: JSON.stringify(Array(8).fill([1, 1, 1])) });
+  const { gp_reward, lb_needLevel } = await game.open('ZzqMediator', 'ACHIEVEMENT', {
+    info: { level: 1, received: [] },
+  });
+  expect([gp_reward.numChildren, lb_needLevel.text]).toEqual([8, '人物达到100级']);
+  expect(gp_reward.x + gp_reward.width).toBeLessThan(lb_needLevel.x);
 });
 
 test('who is out and is asked whether to leave can answer in every phase', async () => {
