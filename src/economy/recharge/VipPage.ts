@@ -71,12 +71,11 @@ export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRe
     const { vipLevel, info } = this.data;
     const row = Config.VIPUpgradeConfig()[vipLevel];
     const price = readTriples(row?.costs)[0]?.[2] ?? 0;
-    const gifts = readTriples(row?.gifts);
     this.gp_desc.show(PrivilegeItem, info);
     this.vipItem.update(vipLevel);
     this.blb_price_cur.text = String(price);
     this.lb_price_origin.text = `原价${Math.round((price * 100) / (row?.discount || 100))}`;
-    fill(this.gp_reward, gifts, gifts.length > 4 ? 0.6 : 0.8);
+    fill(this.gp_reward, readTriples(row?.gifts), 0.8);
     fill(this.gp_dailyreward, dailyRewards(vipLevel), 0.7);
     this.btn_buy.label = this.#isBought ? '已购买' : '购买';
     this.btn_buy.enabled = !this.#isBought && vipLevel <= GameMVC.playerPy.playerInfoVO.playerVip.vipLevel;

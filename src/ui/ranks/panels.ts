@@ -257,8 +257,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.img_bestRank.source = img_bestRank;
     this.lb_bestRank.text = best.topRank || '无';
     this.lb_desc.text = best.desc;
-    // Beside the words there is room for four.
-    showRewards(this.gp_target, best.targetRewards, Math.min(0.65, 2.4 / best.targetRewards.length));
+    showRewards(this.gp_target, best.targetRewards, 0.65);
   }
 }
 
