@@ -76,6 +76,8 @@ test.each([
   ['deep nest', drawn('DeepNestChallengePanelSkin', 'gp_reward_show')],
   ['guild instance', drawn('GuildCopyChallengeSkin', 'gp_rewards')],
   ['tower', drawn('ChampionBossPreviewSkin', 'gp_rewards')],
+  ['hero challenge', drawn('HeroChallegne2MainSkin', 'gp_rewards')],
+  ['special rewards of the brave book', drawn('BraveBookRewardsSkin', 'gp_specialRewards')],
 ])('%s: a long row covers nothing beside it', (_name, make) => {
   const [{ children, parent }, beside] = make();
   const [from, to] = edgesOf(children[0]!, children.at(-1));
