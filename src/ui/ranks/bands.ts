@@ -46,10 +46,12 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
+    const bands = Config.rankingRewardByTypeConfig(ownBands);
+    // Where bands overlap, the later one holds.
+    const bandOf = (place: number) =>
+      bands.findLast(({ rankUpper, rankLower }) => rankUpper <= place && place <= rankLower);
     // Behind the last band its open end goes on.
-    const [band] = topRank
-      ? [topRank, Math.min(topRank, OPEN)].flatMap(place => Config.rankingRewardByTypeConfig(ownBands, place))
-      : [];
+    const band = topRank ? (bandOf(topRank) ?? bandOf(Math.min(topRank, OPEN))) : undefined;
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });

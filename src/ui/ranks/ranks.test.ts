@@ -51,6 +51,22 @@ test('rewards tell the own place as soon as its leaderboard has come', async () 
   expect(panel.lb_bestRank.text).toBe('4');
 });
 
+test('a place is promised what the last of its bands brings', () => {
+  const band = (rankUpper: number, rankLower: number, diamonds: number) => ({
+    type: 7,
+    rankUpper,
+    rankLower,
+    wDay: 0,
+    rewards: `[[1,1,${diamonds}]]`,
+    rewardsDesc: '',
+  });
+  Config.pack.t_ranking_reward = { 1: band(1, 10, 300), 2: band(10, 50, 200), 3: band(51, 9999, 100) };
+  const promised = [0, 9, 10, 50, 12_000].map(
+    place => bandList(7, () => place).getTopRankInfo!().targetRewards[0]?.[2],
+  );
+  expect(promised).toEqual([undefined, 300, 200, 200, 100]);
+});
+
 test('what was claimed is not offered again', async () => {
   const panel = layers.mainLayer.add(new CommonRewardPanel());
   vi.spyOn(facade(), 'updateView').mockImplementation(() => panel.updateView());
