@@ -61,6 +61,18 @@ test('a relic that rises from within a saved team is worn there as what it has b
   expect(teams.getHeroArtifact(1).map(({ code }) => code)).toEqual([risen]);
 });
 
+test('a relic that gives a lot has room for all of it', async () => {
+  const game = await playGame();
+  const baseAttr = JSON.stringify([1, 2, 3, 4, 11, 16].map(id => [id, 1_000_000]));
+  for (const row of Object.values(game.world.tables.t_hero_artifact!)) row.baseAttr = baseAttr;
+  const vo = [...GameMVC.heroThingPy.AllArtiInfo.values()].find(({ level }) => !level)!;
+  const feeding = await game.open('HeroThingMediator', 'ARTIFACT_PEIYANG', { vo, mode: 1 });
+  expect(feeding.lb_attr.y + feeding.lb_attr.textHeight).toBeLessThan(feeding.pb_exp.y);
+  feeding.hide();
+  const { lb_leftAttr } = await game.open('HeroThingMediator', 'ARTIFACT_PEIYANG3', { vo });
+  expect(lb_leftAttr.textHeight).toBeLessThan(lb_leftAttr.parent!.height);
+});
+
 test('an awakened treasure does not follow who has left', async () => {
   const game = await playGame();
   const view = await game.open('HeroThingMediator', 'SPECIAL_TREASURE', { hero: GameMVC.heroPy.team[0]! });
