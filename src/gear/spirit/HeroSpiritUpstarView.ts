@@ -37,6 +37,7 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
     this.lb_attr.text = attrOf(page, stars ?? 0)
       .map(([id, value]) => `${getAttrName(id)}加成：${getAttrValue(value)}`)
       .join('  ');
+    UIActionManager.setAbsGrey(this.lb_attr, stars === undefined);
     fillMaterials(this.gp_costs, costs ?? []);
     if (stars === 0) this.#showSpent(readTriples(page.costs));
     this.btn_operate.visible = !isWhole;
