@@ -57,7 +57,10 @@ export class MatchBoard extends skinned('TeamArenaMatchSkin', Component) {
   }
 
   askForResults(): void {
-    if (this.#isBattle) void GameMVC.battleZoneArenaPy.fetchAllRecord();
+    if (!this.#isBattle) return;
+    // Teams may have no places before they have fought.
+    if (this.gp_empty.visible) void this.update(MatchBattle);
+    else void GameMVC.battleZoneArenaPy.fetchAllRecord();
   }
 
   /** While the results come in, wins count instead of the server's points. */

@@ -65,7 +65,9 @@ test.each([
         ? { groups: [{ teams: teams.map(one => ({ team: one, rank: isReady ? one.id : 5 })) }] }
         : 'total' in body && isReady
           ? { records: [record], total: 1 }
-          : body,
+          : 'ranks' in body && !isReady
+            ? { ranks: [] }
+            : body,
     );
     vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(phase);
     clock.sleep(8 * 3_600_000);
@@ -74,6 +76,7 @@ test.each([
     isReady = true;
     await settle(12_000);
     expect(texts(view)).toContain(news);
+    expect(texts(view)).not.toContain('暂无排名');
     game.sent.length = 0;
     await settle(30_000);
     expect(game.sent.filter(([name]) => name.startsWith('teamArena'))).toEqual([]);
