@@ -103,6 +103,7 @@ export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Par
     this.frame.title = TABS[tab]!;
     this.gp_myinfo.visible = tab === 0;
     this.scroller_cup.visible = tab === 1;
+    this.gp_cups.scrollY = 0;
     if (tab === 1 && !this.#hasTrophies) void this.#loadTrophies();
   }
 

@@ -229,12 +229,12 @@ test('a tap claims a reward once, however often the list was drawn', async () =>
   expect(sent.filter(([message]) => message === 'GetAchieveRewards')).toHaveLength(1);
 });
 
-test('five trophies that are won at once have a place on the screen', async () => {
-  const allTask = [1, 2, 3, 4, 5].map(code => ({ code, key: 1, isTarget: true }));
+test.each([5, 12])('%i trophies that are won at once have a place on the screen', async count => {
+  const allTask = Array.from({ length: count }, (_, index) => ({ code: index + 1, key: 1, isTarget: true }));
   med.showSubView(ZzqMediator.SV.GETACHIEVEMENT, { info: { allTask } });
   await settle(100);
   await settle(1000);
-  const { gp_reward0 } = med.getSubView<ZzqAchievementGet>(ZzqMediator.SV.GETACHIEVEMENT)!;
-  expect(gp_reward0.numChildren).toBe(5);
-  expect(gp_reward0.localToStage(0, 0).x).toBeGreaterThan(0);
+  const { gp_reward0, gp_reward1 } = med.getSubView<ZzqAchievementGet>(ZzqMediator.SV.GETACHIEVEMENT)!;
+  expect([gp_reward0.numChildren, gp_reward1.numChildren]).toEqual([5, count - 5]);
+  for (const row of [gp_reward0, gp_reward1]) expect(row.localToStage(0, 0).x).toBeGreaterThan(0);
 });
