@@ -78,6 +78,7 @@ test.each([
   ['tower', drawn('ChampionBossPreviewSkin', 'gp_rewards')],
   ['hero challenge', drawn('HeroChallegne2MainSkin', 'gp_rewards')],
   ['special rewards of the brave book', drawn('BraveBookRewardsSkin', 'gp_specialRewards')],
+  ['what may be in a zongzi', drawn('ActivityEatingZongZi', 'gp_rewards')],
 ])('%s: a long row covers nothing beside it', (_name, make) => {
   const [{ children, parent }, beside] = make();
   const [from, to] = edgesOf(children[0]!, children.at(-1));
