@@ -24,8 +24,8 @@ test.each([
 ])('activity %i, task %i: progress towards %i', (code, taskType, goal, title, progress) => {
   const records =
     code === A.HeroStarSubTypeNumTask
-      ? [[50_300, 2], [50_400, 1], [60_300, 4]] // prettier-ignore
-      : [[32_000, 2], [35_000, 4], [42_000, 9]]; // prettier-ignore
+      ? [[50_300, 2], [50_400, 1], [50_500], [60_300, 4]] // prettier-ignore
+      : [[32_000, 2], [35_000, 4], [32_000], [42_000, 9]]; // prettier-ignore
   const keyList = records.map(([type, key]) => ({ taskType: type, key }));
   const activity = run(code, [[1, goal, [], taskType, '']], { keyList, targeted: [] });
   expect(titleOf(code, taskType, goal)).toBe(title);

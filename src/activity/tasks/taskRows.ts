@@ -87,7 +87,7 @@ export type TaskRow = [
 
 export type TaskActivity = ActivityVO<
   TaskRow[],
-  { keyList?: { taskType: number; key: number }[]; targeted?: number[] }
+  { keyList?: { taskType: number; key?: number }[]; targeted?: number[] }
 >;
 
 /** How a list of tasks reads its goals. */
@@ -98,7 +98,8 @@ export interface TaskRules {
 }
 
 export function rulesOf({ code, data }: TaskActivity): TaskRules {
-  const records = data.keyList ?? [];
+  // A count of zero may be left out.
+  const records = (data.keyList ?? []).map(({ taskType, key = 0 }) => ({ taskType, key }));
   const stars = starGoals[code];
   if (stars)
     return {
