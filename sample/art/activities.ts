@@ -366,11 +366,12 @@ function drawStations(): void {
   }
 }
 
-/** A light around what can be taken: the small button, and the cell of a day. */
+/** A light around what can be taken, the small button and the cell of a day, and around a mode that is open. */
 function drawGlows(): void {
   for (const [name, width, height, radius] of [
     ['common_lingquanniu', 160, 60, 18],
     ['common_kelingqu2', 216, 176, 18],
+    ['common_rukou', 616, 195, 18],
   ] as const) {
     const [x, y] = [-width / 2, -height / 2];
     const rim = (grow: number, thick: number, opacity: number) =>

@@ -29,7 +29,8 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
     const kinds = readTriples(rewards).map(([type, code]) => [type, code, 0] as [number, number, number]);
     showRewards(this.gp_reward, kinds, 0.5);
     UIActionManager.setAbsGrey(this.gp_root, isQuiet);
-    this.img_now.visible = isNow;
+    if (isNow) UIActionManager.addEffect(this.gp_effect, 'common_rukou');
+    else UIActionManager.hideEffect(this.gp_effect);
   }
 
   #enter(): void {

@@ -5,6 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { serverClock } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import { settle } from '../../engine/testing.ts';
 import { startActivities } from '../testing.ts';
 import { ActivityTodayShowPanel } from './ActivityTodayShowPanel.ts';
@@ -33,14 +34,28 @@ test('of the modes of today the open ones come first, and locked ones last', () 
   ]);
 });
 
-test('whoever waits for a mode can enter as soon as it opens', async () => {
+test('a mode glows while it is open, also for whoever waits for it', async () => {
+  // Ten o'clock on a Monday.
+  await playGame(player => (player.level = 60));
+  const rows = Config.entranceTimeConfig();
+  Config.pack['t_entrance_time'] = {
+    [MODULE.ServerBoss]: { ...rows[MODULE.ServerBoss]!, timeConfig: '[[[9,0],[12,0]]]' },
+    [MODULE.StormWar]: { ...rows[MODULE.StormWar]!, timeConfig: '[[[20,0],[21,0]]]' },
+  } as never;
   const panel = new ActivityTodayShowPanel();
   PopUpManager.addPopUp({ obj: panel });
-  await settle(600);
-  serverClock.offset += 11 * 3600 * 1000;
+  await settle(1100);
+  const glowing = () => {
+    const modes: readonly TodayMode[] = panel.list_task.dataProvider;
+    const lights = (row: number) => (panel.list_task.cellAt(row) as any).gp_effect.children;
+    return modes
+      .filter((_, row) => lights(row).some((light: Group) => light.visible))
+      .map(mode => mode.module);
+  };
+  expect(glowing()).toEqual([MODULE.ServerBoss]);
+  serverClock.offset += 10.5 * 3600 * 1000;
   await settle(1000);
-  const modes: readonly TodayMode[] = panel.list_task.dataProvider;
-  expect(modes.filter(({ isNow }) => isNow).map(({ module }) => module)).toEqual([2401]);
+  expect(glowing()).toEqual([MODULE.StormWar]);
 });
 
 test('many rewards of the guild war leave its long time readable', async () => {
