@@ -16,7 +16,7 @@ beforeEach(() => {
   startActivities();
   const windows = {
     2401: [[20, 0], [21, 5]],
-    2402: [[9, 0], [10, 0]],
+    2402: [[9, 0], [10, 0], [1, 3]],
     2403: [[9, 0], [10, 0], [7]],
     2404: [[0, 0], [24, 0]],
   }; // prettier-ignore
@@ -28,9 +28,9 @@ beforeEach(() => {
 
 test('of the modes of today the open ones come first, and locked ones last', () => {
   expect(modesOfToday().map(({ module, time, isOpen }) => [module, time, isOpen])).toEqual([
-    [2402, '今日9:00~10:00', true],
-    [2401, '今日20:00~21:05', false],
-    [2404, '今日0:00~24:00', true],
+    [2402, '周一、周三9:00~10:00', true],
+    [2401, '每天20:00~21:05', false],
+    [2404, '每天0:00~24:00', true],
   ]);
 });
 

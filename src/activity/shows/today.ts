@@ -53,9 +53,9 @@ export function modesOfToday(): TodayMode[] {
       const time = `${isOdd ? '单' : '双'}周周日00:00~下周周六21:00`;
       return [{ ...shown, time, isOpen, isNow, isQuiet: !(info.allow && isOpen) }];
     }
-    const { allow, isOpen, isWillOpenToday, openTimeDt, endTimeDt } = info;
+    const { allow, isOpen, isWillOpenToday, openDayTip, openTimeDt, endTimeDt } = info;
     if (!isWillOpenToday) return [];
-    const time = `今日${clockOf(openTimeDt)}~${clockOf(endTimeDt, true)}`;
+    const time = `${openDayTip}${clockOf(openTimeDt)}~${clockOf(endTimeDt, true)}`;
     return [{ ...shown, time, isOpen, isNow: allow && isOpen, isQuiet: !allow }];
   });
   const groupOf = ({ isNow, isQuiet, isOpen }: TodayMode) => (isNow ? 0 : !isQuiet ? 1 : isOpen ? 2 : 3);
