@@ -35,7 +35,7 @@ function dailyRewards(vipLevel: number): Triple[] {
   if (!activity?.data || !activityPy.isOpen(EActivityType.VipWelfare))
     return readTriples(Config.VIPUpgradeConfig()[vipLevel]?.wholeLifeCardEmailRewards);
   const [rows] = activity.content;
-  return rows.find(([, level]) => level === vipLevel)?.[2] ?? [];
+  return readTriples(rows.find(([, level]) => level === vipLevel)?.[2]);
 }
 
 class PrivilegeItem extends skinned('RechargeView_PrivilegeSkin', ItemRenderer)<Privilege> {
