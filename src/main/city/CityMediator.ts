@@ -17,7 +17,7 @@ function extremeChallenger(): Challenger | undefined {
   if (!ladder?.data || ladder.data.passed) return undefined;
   const { id = 0, curCycle } = ladder.data;
   const [cycleDays, cycles] = ladder.content;
-  const stages = cycles.find(([cycle]) => cycle === curCycle)?.[1];
+  const stages = cycles.findLast(([cycle]) => cycle === curCycle)?.[1];
   const creeps = stages?.[id - 1]?.[2] ?? [];
   const [code] = creeps.findLast(([, isShown]) => isShown) ?? creeps[0] ?? [];
   const hero = Config.creepConfig(code)?.code;
