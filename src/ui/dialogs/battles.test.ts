@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -41,4 +41,21 @@ test('a series of battles comes to its end, also when the player scrolls back me
   tap([x, y]);
   await settle(600);
   expect(commonMed.getSubView(8)).toBeUndefined();
+});
+
+test('a mop-up shows all that a fight brings, and hands on every answer, also one without fights', async () => {
+  const fight = { result: 1, rewardShow: Array(12).fill({ type: 1, code: 1, num: 5 }) };
+  const answers = [[fight], []];
+  const game = await playGame(undefined, body =>
+    'records' in body ? { ...body, records: answers.shift() } : body,
+  );
+  const cb = vi.fn(() => true);
+  const params = { pb1: 'expedition', pb2: 'MopUpExpedition', tipsFunc: String, cb };
+  const panel = await game.open('CommonMediator', 'MOP_UP', params);
+  await settle(1000);
+  const [row] = panel.gp_rows.children as any[];
+  const last = row.gp_rewardsItem.children[11];
+  expect(last.localToStage(last.width, 0).x).toBeLessThan(row.localToStage(row.width, 0).x);
+  panel.hide();
+  expect(cb.mock.calls).toMatchObject([[{ records: [fight] }], [{ records: [] }]]);
 });

@@ -109,10 +109,10 @@ export class CommonMopUpPanel extends skinned('CommonMopUpPanelSkin', BasePanel)
     const reply: any = await ask(pb1 as never, pb2 as never, params as never);
     // Whoever has closed the panel meanwhile still gets what was won.
     if (!this.stage) return void (reply && this.#params.cb?.(reply));
+    this.#held = reply;
     // Without records the next reply would be the same for ever.
     if (!reply?.records?.length) return;
     this.#left--;
-    this.#held = reply;
     this.#queue.push(...reply.records);
     this.startRolling();
   }
