@@ -174,7 +174,7 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
       name.text = entity?.baseInfo?.name;
       power.update(entity?.baseInfo?.fightCap, power === this.power_oppo);
       blood.text = `-${entity?.decreaseBlood ?? 0}(剩余${entity?.blood ?? 0})`;
-      const { oldIntegral, newIntegral } = readRecord(scores);
+      const { oldIntegral = 0, newIntegral = 0 } = readRecord(scores);
       const change = newIntegral - oldIntegral;
       score.text = scores ? `${change < 0 ? '' : '+'}${change}(${newIntegral})` : '';
     }
