@@ -11,6 +11,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import { clock } from '../../engine/clock.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
+import type { CommonRankPanel } from '../../ui/ranks/panels.ts';
 import { playGame } from '../../../sample/playGame.ts';
 
 beforeEach(() => void vi.restoreAllMocks());
@@ -82,6 +83,15 @@ test.each([
     expect(game.sent.filter(([name]) => name.startsWith('teamArena'))).toEqual([]);
   },
 );
+
+test.each([
+  ['who is in no team stands by name', {}, ['未上榜', '旅人', '0']],
+  ['a team stands by its heads', { selfRank: { rank: 7, key: 12, team: { members: [] } } }, ['7', '12']],
+])('below the ranking %s', async (_who, told, shown) => {
+  const game = await playGame(undefined, body => ('ranks' in body ? { ranks: [], ...told } : body));
+  await game.open('RankMediator', 'COMMON', { module: 'TEAM_ARENA_RANK' });
+  expect(texts(GameMVC.rankMed.getSubView<CommonRankPanel>(3)!.gp_selfRank)).toEqual(shown);
+});
 
 test('after lost connections one reminder to enrol is there, not one for each', async () => {
   const game = await playGame(player => (player.level = 60));

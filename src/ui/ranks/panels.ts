@@ -112,7 +112,8 @@ export function showSelf(
       ...info,
       playerBaseInfo: { ...playerInfoVO, vipLevel: 0 },
     },
-    config,
+    // Who is in no team stands below the teams in person.
+    config: info?.team ? config : { ...config, isTeam: false },
     isSelf: true,
   };
   parent.removeAll();
