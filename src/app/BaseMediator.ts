@@ -282,6 +282,7 @@ export abstract class BaseMediator implements Mediator {
   #pushStep(id: Id, entry: SubView, jump: string | undefined): string | undefined {
     return history.push(jump, {
       close: () => entry.jumpCode === jump && this.hideSubView(id, undefined, true),
+      isClosed: () => !entry.obj,
       isCovered: () => Boolean(entry.obj?.isCreateComplete && !entry.obj.visible),
     });
   }

@@ -89,7 +89,7 @@ export const MainJumpConfig = {
     }
     if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;
     if (entry.isOpen && !entry.isOpen(param)) return false;
-    if (history.isAt(name)) {
+    if (history.isAt(name) && !history.isClosed(name)) {
       log('重复点击');
       return false;
     }

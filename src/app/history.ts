@@ -3,6 +3,7 @@ const MOST = 8;
 /** What a key has opened. */
 interface Screen {
   close?: () => void;
+  isClosed?: () => boolean;
   /** Something without a step of its own lies over it. */
   isCovered?: () => boolean;
 }
@@ -22,6 +23,9 @@ export const history = {
   /** The player is there, and nothing lies over it. */
   isAt: (key: string | undefined): boolean =>
     key === history.current() && !screens.get(key ?? '')?.isCovered?.(),
+
+  /** Its screen has closed below another one: nobody is there, though the way still leads there. */
+  isClosed: (key: string): boolean => screens.get(key)?.isClosed?.() ?? false,
 
   /** The player goes somewhere else, even if nothing has opened there yet. */
   move(): void {
