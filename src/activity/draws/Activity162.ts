@@ -95,7 +95,7 @@ export class Activity162 extends skinned('Activity162', ActivityCommonView<WishA
       Object.assign(item, { x, y, scaleX: 0.8, scaleY: 0.8 });
       const name = this.gp_rewards.add(new Label());
       const look = { size: 20, bold: true, textColor: colors.onInk, stroke: 3, strokeColor: colors.ink950 };
-      Object.assign(name, { ...look, text: item.config?.name, x: x - 20, y: y + 84, width: 120, textAlign: 'center' }); // prettier-ignore
+      Object.assign(name, { ...look, text: item.config?.name, x: x - 20, y: y + 84, width: 120, fit: true, textAlign: 'center' }); // prettier-ignore
     }
   }
 
