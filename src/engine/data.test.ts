@@ -20,7 +20,7 @@ test('what others wrote is read as far as it fits, and never repeated', () => {
   const logged = vi.spyOn(console, 'warn').mockImplementation(() => {});
   for (const [value, list, record] of [
     ['[1,{}]', [1, []], {}],
-    ['{"a":{},"b":2}', [], { a: [], b: 2 }],
+    ['{"a":{},"b":2,"c":null}', [], { a: [], b: 2 }],
     [{ a: 1 }, [], { a: 1 }],
     ['{}', [], {}],
     ['null', [], {}],

@@ -16,9 +16,12 @@ export function parseJson<T = any>(value: unknown, reviver?: (key: string, value
   }
 }
 
-/** Servers write an empty list as an empty object. */
-const emptyAsList = (key: string, value: unknown): unknown =>
-  key && value && typeof value === 'object' && !Object.keys(value).length ? [] : value;
+/** Servers write an empty list as an empty object, and some write null for what others leave out of a record. */
+function plainly(this: unknown, key: string, value: unknown): unknown {
+  // In a list it keeps its place.
+  if (value === null && !Array.isArray(this)) return undefined;
+  return key && value && typeof value === 'object' && !Object.keys(value).length ? [] : value;
+}
 
 /**
  * What devices, servers and players wrote, by the rules for tables, but never a reason to stop: what can't be read
@@ -27,7 +30,7 @@ const emptyAsList = (key: string, value: unknown): unknown =>
 export function readJson<T = any>(value: unknown, fallback: T = [] as T): T {
   if (typeof value === 'object' && value) return value as T;
   try {
-    return parseJson(value, emptyAsList) ?? fallback;
+    return parseJson(value, plainly) ?? fallback;
   } catch {
     console.warn(`Unreadable JSON of ${String(value).length} characters`);
     return fallback;
