@@ -23,7 +23,8 @@ const asked = () => vi.mocked(Utils.Http.toGet).mock.calls.map(([{ action }]) =>
 
 async function open(...entries: object[]): Promise<HeroCommentView> {
   answers = {
-    get_HeroStatus: { num: 7, status: 0 },
+    // A status of 0 may be left out.
+    get_HeroStatus: { num: 7 },
     get_PlayerTup_hero: { ...entries },
     set_HerothumbsUp: {},
     set_PlayerTup_hero: {},

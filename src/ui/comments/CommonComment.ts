@@ -115,7 +115,7 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
   async #readStatus(): Promise<void> {
     const answer = await fetchStatus(this.#subject!);
     if (!answer) return;
-    this.#status = Number(answer.status);
+    this.#status = Number(answer.status ?? 0);
     this.btn_like.label = String(answer.num ?? 0);
   }
 

@@ -38,7 +38,7 @@ const own = () => {
 };
 
 /** Likes of the thing itself, and whether the player is among them; nothing without an answer. */
-export const fetchStatus = ({ code }: Subject): Promise<{ num: number; status: number } | undefined> =>
+export const fetchStatus = ({ code }: Subject): Promise<{ num?: number; status?: number } | undefined> =>
   Utils.Http.toGet({ action: 'get_HeroStatus', code, player_id: own().playerId });
 
 export function likeSubject({ code, moduleType }: Subject): Promise<unknown> {

@@ -14,11 +14,13 @@ test('a series of battles shows nothing of one that was closed before its end', 
       commonMed.pushBattleRecord({
         attackEntity: { blood: 9 },
         defenceEntity: { blood: 9, baseInfo: { name } },
+        // Who had no points yet.
+        battleRecord: { keyStr: '{"newIntegral":12}' },
       });
     await settle(400);
     return texts(layers.panelLayer);
   };
-  expect(await series('甲', '乙')).toContain('甲');
+  expect(await series('甲', '乙')).toEqual(expect.arrayContaining(['甲', '+12(12)']));
   commonMed.getSubView(8)!.hide();
   await settle(400);
   const shown = await series('丙');
