@@ -82,11 +82,7 @@ export class GuildMediator extends BaseMediator {
         isOpen,
         clickFunc: () => {
           if (GameMVC.guildPy.isInGuild()) this.showSubView(GuildMediator.SV.MAIN_MAP);
-          else if (!MainJumpConfig.jumpTo('GUILD_CREATE')) {
-            // It is the last step of the way already, but this jump has closed it.
-            history.take();
-            this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
-          }
+          else MainJumpConfig.jumpTo('GUILD_CREATE');
           notify(CN.MAIN_CHANGE_BTN, 'GUILD');
         },
       },
