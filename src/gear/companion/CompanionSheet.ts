@@ -78,8 +78,7 @@ export class CompanionSheet extends skinned('CompanionSheetSkin', Component) {
     this.btn_upgrade.visible = isRising;
     this.btn_upgrade.label = step?.isAdvance ? '进阶' : '升级';
     this.gp_costs.visible = isRising && !step.isAdvance;
-    if (!this.gp_costs.visible) return;
-    fillCosts(this.gp_cost, readTriples(step!.costs));
+    if (this.gp_costs.visible) fillCosts(this.gp_cost, readTriples(step!.costs));
   }
 }
 registerClass('CompanionSheet', CompanionSheet);

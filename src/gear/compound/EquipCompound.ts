@@ -80,13 +80,12 @@ class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<Recip
       const cell = new EquipCompoundCostItem(color, selectUuids.length, num);
       this.gp_content.add(cell.onTap(() => this.#choose()));
     }
-    const [costs, rewards] = [readTriples(recipe.costs), readTriples(recipe.rewards)];
-    for (const cost of costs) {
+    for (const cost of readTriples(recipe.costs)) {
       this.gp_content.add(new Image('common_img_jia_png'));
       this.gp_content.add(new PriceItem(cost));
     }
     this.gp_content.add(new Image('newactivity_img_denghao_png'));
-    for (const reward of rewards) this.gp_content.add(smallItem(reward));
+    for (const reward of readTriples(recipe.rewards)) this.gp_content.add(smallItem(reward));
     this.btn_compound.waits = !this.#isReady();
   }
 
