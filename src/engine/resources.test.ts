@@ -127,6 +127,27 @@ test('what does not come is asked for once a minute while there is no line, and 
   expect([await askedIn(10), await back, await resources.whenBack()]).toEqual([0, false, false]);
 });
 
+test('what is lost for a moment still comes, though the wait for another file is about to end', async () => {
+  let hasLine = true;
+  const { fetch } = device;
+  device.fetch = async (url, kind) => {
+    if (!hasLine || url === '/res/lost.json') throw new LostError(url);
+    return fetch(url, kind);
+  };
+  const wait = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) await settle(1000);
+  };
+  resources.load('lost_json', vi.fn(), vi.fn());
+  await wait(640);
+  hasLine = false;
+  const done = vi.fn();
+  resources.load('b_png', done, vi.fn());
+  await wait(10);
+  hasLine = true;
+  await wait(1000);
+  expect([done.mock.calls.length, await resources.whenBack()]).toEqual([1, false]);
+});
+
 test('a picture in a sheet is found by both of its names', async () => {
   expect([resources.has('icons_json.star'), resources.has('star'), resources.has('sun')]).toEqual([
     true,

@@ -57,7 +57,10 @@ const LOOK_AGAIN = 250;
 const ASK_AGAIN = [500, 2000, 6000];
 /** Milliseconds between two looks for a line that stays away: longer each time. */
 const [SHORTEST_LOOK, LONGEST_LOOK] = [2000, 60_000];
-/** After so many looks with a line, some ten minutes, nobody waits any more: whoever does is kept in memory. */
+/**
+ * After so many looks with a line, some ten minutes since the last file was lost, nobody waits any more: whoever does is
+ * kept in memory.
+ */
 const MOST_LOOKS = 15;
 
 class Resources {
@@ -77,6 +80,8 @@ class Resources {
   /** Addresses of our own that were asked for in vain. */
   readonly #lost = new Map<string, FetchKind>();
   #back: Promise<boolean> | undefined;
+  /** Vain looks with a line. */
+  #looks = 0;
   #running = 0;
   #root = '';
   #configUrl = '';
@@ -96,7 +101,10 @@ class Resources {
         if (!(error instanceof LostError)) throw error;
         if (error instanceof SilentError || tries === ASK_AGAIN.length) {
           // Other hosts may be away for ever.
-          if (url.startsWith(this.#root)) this.#lost.set(url, kind);
+          if (url.startsWith(this.#root) && !this.#lost.has(url)) {
+            this.#lost.set(url, kind);
+            this.#looks = 0;
+          }
           throw error;
         }
         await pause(ASK_AGAIN[tries]!);
@@ -268,19 +276,19 @@ class Resources {
   async #lookForLine(): Promise<boolean> {
     let isBack = false;
     let wait = SHORTEST_LOOK;
-    for (let looks = 0; !isBack && looks < MOST_LOOKS; wait = Math.min(2 * wait, LONGEST_LOOK)) {
+    for (; !isBack && this.#looks < MOST_LOOKS; wait = Math.min(2 * wait, LONGEST_LOOK)) {
       await pause(wait);
       const [url, kind] = [...this.#lost][0]!;
+      // The next look is for another one: this may be lost for ever.
       this.#lost.delete(url);
+      this.#lost.set(url, kind);
       try {
         // As it is needed: what comes damaged each time would be asked for without end.
         await device.fetch(url, kind, true);
         isBack = true;
       } catch (error) {
         isBack = !(error instanceof LostError);
-        // The next look is for another one: this may be lost for ever.
-        this.#lost.set(url, kind);
-        if (!isBack && (await this.#hasLine())) looks++;
+        if (!isBack && (await this.#hasLine())) this.#looks++;
       }
     }
     this.#lost.clear();
