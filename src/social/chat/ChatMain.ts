@@ -47,8 +47,6 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   #isFirst = true;
   /** Came while the player was reading older ones. */
   #unread = 0;
-  /** When anybody had talked last as the player chose a partner, in server seconds. */
-  #lastTalk = 0;
 
   protected override childrenCreated(): void {
     const { mainPy } = GameMVC;
@@ -85,7 +83,6 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.#isFirst = false;
     const { mainPy } = GameMVC;
     this.#channel = mainPy.curChannel = channel;
-    this.#lastTalk = mainPy.getPrivateChatPlayerList()[0]?.dt ?? 0;
     if (isPrivate(channel) && params.playerId) mainPy.curPrivateChoseId = params.playerId;
     else if (isPrivate(channel)) mainPy.setLastPrivateTalk();
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === channel);
@@ -123,15 +120,14 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.btn_new.visible = true;
   }
 
-  /** A new talk comes forward, unless the player is writing in another one. */
+  /** The latest talk comes forward, unless the player is writing in another one, or has only just begun it. */
   updatePrivateChatPlayer(): void {
     if (this.#channel !== Channel.EChatChannelTypePrivate) return;
-    const partners = GameMVC.mainPy.getPrivateChatPlayerList();
-    const isHeld = partners.some(({ baseInfo }) => baseInfo.playerId === this.#partner);
-    const [newest] = partners;
-    const isNew = newest && newest.dt > this.#lastTalk;
-    const playerId = newest?.baseInfo.playerId;
-    if (playerId === this.#partner || (isHeld && (this.ed_text.text || !isNew))) this.#showPartners();
+    const { mainPy } = GameMVC;
+    const partners = mainPy.getPrivateChatPlayerList().map(({ baseInfo }) => baseInfo.playerId);
+    const isWriting = this.ed_text.text && partners.includes(this.#partner);
+    const [playerId] = partners;
+    if (isWriting || mainPy.isAdding(this.#partner) || playerId === this.#partner) this.#showPartners();
     else this.updateView({ NextChannelType: this.#channel, ...(playerId && { playerId }) });
   }
 

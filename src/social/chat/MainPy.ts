@@ -66,6 +66,7 @@ export class MainPy extends BaseProxy {
   #guildId = 0;
   /** What the server said last of those whom the player talks to: their names come later, in any order. */
   #partners: readonly chat.ChatListInfo[] = [];
+  readonly #added = new Set<number>();
 
   // Modes with a map for several players ask here where everybody stands.
   readonly #maps = new SharedMaps();
@@ -223,8 +224,16 @@ export class MainPy extends BaseProxy {
   }
 
   async addPrivatePlayer(tPlayerId: number | undefined): Promise<void> {
-    const reply = tPlayerId && (await ask('chat', 'AddChatList', { tPlayerId }));
+    if (!tPlayerId || this.isAdding(tPlayerId)) return;
+    this.#added.add(tPlayerId);
+    const reply = await ask('chat', 'AddChatList', { tPlayerId });
     if (reply) await this.#setPartners(reply.chatList);
+    this.#added.delete(tPlayerId);
+  }
+
+  /** The server has yet to tell that they are among those whom the player talks to. */
+  isAdding(playerId: number | undefined): boolean {
+    return this.#added.has(playerId ?? 0);
   }
 
   async removePrivateChatPlayer(tPlayerId: number | undefined): Promise<void> {
@@ -260,10 +269,11 @@ export class MainPy extends BaseProxy {
 
   async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
     this.#partners = infos;
-    // Whom the window talks with stays, however many others write meanwhile.
-    const isCurrent = ({ playerId }: chat.ChatListInfo) => Number(playerId === this.curPrivateChoseId);
+    // Whom the window talks with stays, however many others write meanwhile. It may only be opening for them.
+    const isWanted = ({ playerId }: chat.ChatListInfo) =>
+      Number(playerId === this.curPrivateChoseId || this.isAdding(playerId));
     const newest = infos
-      .toSorted((a, b) => isCurrent(b) - isCurrent(a) || (b.dt ?? 0) - (a.dt ?? 0))
+      .toSorted((a, b) => isWanted(b) - isWanted(a) || (b.dt ?? 0) - (a.dt ?? 0))
       .slice(0, this.maxPrivatePlayerNum)
       .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId))
       .sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));

@@ -123,23 +123,30 @@ test('a partner who is gone keeps no new one away', async () => {
   expect(game.toasts()).toEqual([]);
 });
 
-test('a talk begun from a card stays with that player, however long ago they last talked', async () => {
-  const [, talker, friend] = neighbours;
-  const game = await playGame(undefined, (body: { chatList?: { playerId: number }[] }) => {
-    const chatList = body.chatList?.map(info =>
-      info.playerId === friend!.playerId ? { ...info, dt: 1 } : info,
-    );
-    return chatList ? { ...body, chatList } : body;
-  });
-  spread(say(PRIVATE, talker!, '在吗', { toPlayer: game.player.card }));
-  await settle(1000);
-  await game.open('FriendMediator', 'INFO', { playerId: friend!.playerId! });
-  const answer = game.holdReplies();
-  await game.tap('PlayerCardSkin#btn_chat');
-  await settle(1000);
-  await answer();
-  expect((viewStack.bySkinName('ChatMainSkin') as any).lb_partner.text).toBe(`与 ${friend!.name} 对话`);
-});
+test.each(['at once', 'late'])(
+  'a talk begun from a card stays with that player, however long ago they last talked: answered %s',
+  async time => {
+    const [, friend, ...others] = neighbours;
+    const game = await playGame(undefined, (body: { chatList?: { playerId: number }[] }) => {
+      const chatList = body.chatList?.map(info =>
+        info.playerId === friend!.playerId ? { ...info, dt: 1 } : info,
+      );
+      return chatList ? { ...body, chatList } : body;
+    });
+    // As many as the window has room for.
+    for (const other of others.slice(0, GameMVC.mainPy.maxPrivatePlayerNum)) {
+      spread(say(PRIVATE, other, '在吗', { toPlayer: game.player.card }));
+      await settle(1000);
+    }
+    await game.open('FriendMediator', 'INFO', { playerId: friend!.playerId! });
+    const answer = time === 'late' && game.holdReplies();
+    spread(say(PRIVATE, others[0]!, '你好', { toPlayer: game.player.card }));
+    await game.tap('PlayerCardSkin#btn_chat');
+    await settle(1000);
+    if (answer) await answer();
+    expect((viewStack.bySkinName('ChatMainSkin') as any).lb_partner.text).toBe(`与 ${friend!.name} 对话`);
+  },
+);
 
 test('two quick taps make one invitation', async () => {
   const game = await playGame();
