@@ -91,8 +91,9 @@ test('what players write stays one short line, and cannot keep the others from b
     { content: '%s', params: JSON.stringify([[2, 'x\n'.repeat(60_000), 20, 5]]) },
     { content: '%s!', params: '[[' },
     { content: '100%s' },
-    // The server has more to say.
-    { content: '维'.repeat(300), channelType: Channel.EChatChannelTypeSystem },
+    // The server has more to say, but who speaks in its place has not.
+    { content: `${'维'.repeat(500)}%s`, params: '[[2,"护"]]', channelType: Channel.EChatChannelTypeSystem },
+    { content: '维'.repeat(300), fromPlayer: {}, channelType: Channel.EChatChannelTypeSystem },
   ];
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: messages });
   await mainPy.getChatList(Channel.SameServer);
@@ -102,7 +103,7 @@ test('what players write stays one short line, and cannot keep the others from b
   expect(shown[0]).toBe('a b');
   expect([shown[1]!.length < 300, shown[1]!.includes('\n'), shown[2]]).toEqual([true, false, '!']);
   expect(shown[3]).toBe('100%s');
-  expect(shown[4]).toHaveLength(300);
+  expect(shown.slice(4).map(text => text.length)).toEqual([501, 200]);
 });
 
 const team = (id: number) => ({ info: {}, team: { id }, isInTeam: () => id > 0 });

@@ -114,7 +114,7 @@ function onOneLine(segments: readonly Segment[], left: number): Segment[] {
 }
 
 function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] {
-  const { broadcastId = 0, params } = message;
+  const { broadcastId = 0, params, fromPlayer } = message;
   const row = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
   // The first broadcast is whatever the server writes.
   const content = row && broadcastId !== 1 ? row.content : String(message.content ?? '');
@@ -125,8 +125,10 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   if (broadcastId === SECTION_CLEARED && Array.isArray(section))
     values[2] = [sectionOfStage(section[0]), ...section.slice(1)];
   let given = 0;
+  // What a player has sent stays short, whatever channel it names.
+  const longest = row || (isSystem(message) && !fromPlayer) ? Infinity : LONGEST;
   // Whoever types "%s" means it.
-  const parts = row ? content.split('%s') : params ? content.slice(0, 2 * LONGEST).split('%s') : [content];
+  const parts = row || params ? content.slice(0, 2 * longest).split('%s') : [content];
   const segments = parts.flatMap((text, index): Segment[] => {
     const value = values[index];
     if (!Array.isArray(value)) return [{ text }];
@@ -134,7 +136,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
     const lends = offsets[given++] ?? [0, 0];
     return [{ text }, { ...resolve(template ? merge(template, value) : value, ground), lends }];
   });
-  return row ? segments : onOneLine(segments, isSystem(message) ? Infinity : LONGEST);
+  return row ? segments : onOneLine(segments, longest);
 }
 
 /** The server's own words. */
