@@ -27,8 +27,10 @@ export class GuildHeader extends skinned('GuildHeaderSkin', Component) {
     this.lb_level.text = `${detail.level}级`;
     this.lb_members.text = `成员 ${membersText(detail)}`;
     // Nothing leads beyond the highest level.
-    this.pb_exp.maximum = Config.guildLevelUpgradeConfig()[detail.level]?.exp || detail.exp || 1;
-    this.pb_exp.value = detail.exp;
+    const need = Config.guildLevelUpgradeConfig()[detail.level]?.exp;
+    this.pb_exp.maximum = need || 1;
+    this.pb_exp.value = need ? detail.exp : 1;
+    this.pb_exp.labelFunction = need ? undefined : () => '已满级';
     this.power.update(detail.fightCap);
     this.img_devote.source = ResourceUtils.png(info?.icon);
     this.lb_devote.text = MathUtils.formatNumStyle1(haveNum);
