@@ -93,7 +93,7 @@ test('what players write stays one short line, and cannot keep the others from b
     { content: '100%s' },
     // The server has more to say, but who speaks in its place has not.
     { content: `${'维'.repeat(500)}%s`, params: '[[2,"护"]]', channelType: Channel.EChatChannelTypeSystem },
-    { content: '维'.repeat(300), fromPlayer: {}, channelType: Channel.EChatChannelTypeSystem },
+    { content: '维'.repeat(300), fromPlayer: { playerId: 9 }, channelType: Channel.EChatChannelTypeSystem },
   ];
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: messages });
   await mainPy.getChatList(Channel.SameServer);

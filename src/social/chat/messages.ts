@@ -126,7 +126,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
     values[2] = [sectionOfStage(section[0]), ...section.slice(1)];
   let given = 0;
   // What a player has sent stays short, whatever channel it names.
-  const longest = row || (isSystem(message) && !fromPlayer) ? Infinity : LONGEST;
+  const longest = row || (isSystem(message) && !fromPlayer?.playerId) ? Infinity : LONGEST;
   // Whoever types "%s" means it.
   const parts = row || params ? content.slice(0, 2 * longest).split('%s') : [content];
   const segments = parts.flatMap((text, index): Segment[] => {
