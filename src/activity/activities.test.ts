@@ -172,15 +172,17 @@ test.each([
 
 test('activities end with their cycle, their week or their month', () => {
   run(A.DiscountGiftBag17, [7, []], { curCycle: 2 });
+  // Its hall tells the latest end of all.
+  run(A.DiscountGiftBag, null, {});
   run(A.DiamondReward, [], { curCycle: 2 });
   for (const code of [A.WeekGift, A.MonthGift]) run(code, [], {});
   const at = (...date: [number, number, number, number, number, number]) =>
     Date.UTC(...date) / 1000 - 8 * 3600;
   expect(
-    [A.DiscountGiftBag17, A.DiamondReward, A.WeekGift, A.MonthGift, A.MidAutumn].map(
+    [A.DiscountGiftBag17, A.DiscountGiftBag, A.DiamondReward, A.WeekGift, A.MonthGift, A.MidAutumn].map(
       ActivityConfig.getActivityEndDt,
     ),
-  ).toEqual([NOW + 12 * DAY, NOW + 5 * DAY, at(2026, 11, 27, 23, 59, 59), at(2027, 0, 1, 0, 0, 0), 0]);
+  ).toEqual([NOW + 12 * DAY, 0, NOW + 5 * DAY, at(2026, 11, 27, 23, 59, 59), at(2027, 0, 1, 0, 0, 0), 0]);
 });
 
 test('states come as messages or as text; older ones and unchanged parts are kept out', () => {

@@ -2,7 +2,7 @@ import { DAY, nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '
 import { recordOf } from './base/byCode.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 
-type CyclicActivity = ActivityVO<[days: number], { curCycle?: number }>;
+type CyclicActivity = ActivityVO<[days?: number], { curCycle?: number }>;
 
 /** When activities end, in server seconds; 0 as long as that is not known. */
 export const ends = {
@@ -12,7 +12,8 @@ export const ends = {
     const activity = recordOf<CyclicActivity>(code);
     if (!activity?.data) return 0;
     const { startDt, content, data } = activity;
-    return startDt + (data.curCycle || 1) * content[0] * DAY;
+    const [days] = content;
+    return days ? startDt + (data.curCycle || 1) * days * DAY : 0;
   },
 
   today: (): number => nextMidnight(serverTime()) - 1,
