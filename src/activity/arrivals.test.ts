@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
@@ -15,6 +15,7 @@ import { makeMatchless } from '../../sample/server/heroes.ts';
 import type { ActivityCommonListItem } from './base/ActivityCommonListItem.ts';
 import type { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import type { LevelPackActivity } from './packs/levelPacks.ts';
+import { numberOf } from './rows.ts';
 import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
@@ -205,22 +206,45 @@ test.each([
   },
 );
 
-test('whoever pays for the last pack that there is for their level sees what was in it', async () => {
-  const game = await playGame(player => (player.level = 60));
-  const { activityMed, activityPy } = GameMVC;
-  const activity = activityPy.allActivityData[A.SecondLevelReward] as LevelPackActivity;
-  // One for diamonds, and one for money.
-  activity.content = activity.content.map(packs => packs.slice(0, 1)) as typeof activity.content;
-  activityMed.showViewByCode(A.SecondLevelReward);
-  await settle(1000);
-  for (const kind of [0, 1]) {
-    await game.clear(activityMed.hall);
-    await game.tap(`ActivityRootPanelSkin#gp_content#0#tabbar#${kind}`);
-    await game.tap('ActivityRootPanelSkin#gp_content#0#list_root#0#btn_operate');
-    await settle(500);
-  }
-  const { mainLayer, panelLayer } = viewStack.current();
-  expect([mainLayer, panelLayer]).toEqual([['MainUISkin'], ['CommonRewardPreviewPanelSkin']]);
+describe('the last pack that there is for a level', () => {
+  const start = async () => {
+    const game = await playGame(player => (player.level = 60));
+    const activity = GameMVC.activityPy.allActivityData[A.SecondLevelReward] as LevelPackActivity;
+    // One for diamonds, and one for money.
+    activity.content = activity.content.map(packs => packs.slice(0, 1)) as typeof activity.content;
+    return { ...game, endDt: numberOf(activity.data.diamondGifts, activity.content[0][0]![0]) };
+  };
+  const open = async () => {
+    GameMVC.activityMed.showViewByCode(A.SecondLevelReward);
+    await settle(1000);
+  };
+  const ROWS = 'ActivityRootPanelSkin#gp_content#0#list_root';
+
+  test('whoever pays for it sees what was in it', async () => {
+    const game = await start();
+    await open();
+    for (const kind of [0, 1]) {
+      await game.clear(GameMVC.activityMed.hall);
+      await game.tap(`ActivityRootPanelSkin#gp_content#0#tabbar#${kind}`);
+      await game.tap(`${ROWS}#0#btn_operate`);
+      await settle(500);
+    }
+    const { mainLayer, panelLayer } = viewStack.current();
+    expect([mainLayer, panelLayer]).toEqual([['MainUISkin'], ['CommonRewardPreviewPanelSkin']]);
+  });
+
+  test('whoever looks into it when its time runs out stands in the city again', async () => {
+    const game = await start();
+    clock.sleep((game.endDt - serverTime() - 10) * 1000);
+    await settle(1000);
+    await game.clear();
+    const before = viewStack.current();
+    await open();
+    await game.tap(`${ROWS}#0#gp_rewards#0`);
+    expect(viewStack.current().panelLayer).not.toEqual([]);
+    await settle(15_000);
+    expect(viewStack.current()).toEqual(before);
+  });
 });
 
 /** Of things, or of several such lists that the server draws from. */

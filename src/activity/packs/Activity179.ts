@@ -15,6 +15,7 @@ import { ActivityCommonView } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
 import { canPay } from '../base/costs.ts';
 import {
+  hasLevelPacks,
   hasPack,
   packKinds,
   packLevels,
@@ -139,7 +140,9 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView<Level
     const { endDt = 0 } = this.#levels[this.#chosen] ?? {};
     const left = endDt - serverTime();
     this.bm_time.text = endDt ? `剩余时间:${Utils.TimerManager.getFormatBySecond1(left)}` : '';
-    // What has run out leaves the list.
-    if (endDt && left <= 0) this.updateView();
+    if (!endDt || left > 0) return;
+    // What has run out leaves the list; with the last of all goes what was opened from it.
+    if (hasLevelPacks(this.info)) this.updateView();
+    else this.expire();
   }
 }
