@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { deedsOf } from '../../../sample/server/activityRules.ts';
 import { now } from '../../../sample/server/days.ts';
-import { serverTime } from '../../data/calendar.ts';
+import { DAY, nextMidnight, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
-import { settle } from '../../engine/testing.ts';
+import { settle, texts } from '../../engine/testing.ts';
 import type { Activity176 } from './Activity176.ts';
 import type { ActivityNewYearWeekCrad } from './ActivityNewYearWeekCrad.ts';
 import type { WeekFund } from './cards.ts';
@@ -23,6 +23,19 @@ test('whoever plays at midnight sees that the next gift of the privilege card is
   expect(isDue()).toBe(false);
   await game.passMidnight();
   expect(isDue()).toBe(true);
+});
+
+test('a privilege card that ends at midnight counts its last day', async () => {
+  await playGame(
+    player => (deedsOf(player, A.EnjoyCard).boughtAt = now()),
+    (body: { info?: { endEffectDt?: number } }) =>
+      body.info?.endEffectDt
+        ? { ...body, info: { ...body.info, endEffectDt: nextMidnight(body.info.endEffectDt) - DAY } }
+        : body,
+  );
+  GameMVC.activityMed.showViewByCode(A.EnjoyCard);
+  await settle(1000);
+  expect(texts(GameMVC.activityMed.getViewByCode(A.EnjoyCard)!)).toContain('已领取 0/7');
 });
 
 test('the week card is not sold when its event is over', async () => {

@@ -33,10 +33,17 @@ export function hasCardGift({ data: { day = 0, giftFlag } }: MonthCard): boolean
 
 export type PrivilegeCard = ActivityVO<[days: number, steps: Steps], activity.EnjoyCardInfo>;
 
-/** When a card that was bought begins and ends, in server seconds, and how many whole days that is. */
-export function termOf({ data }: PrivilegeCard): { begin: number; end: number; days: number } | undefined {
+/** When a card that was bought begins and ends, in server seconds, and on how many days it gives something. */
+export function termOf({
+  content: [length],
+  data,
+}: PrivilegeCard): { begin: number; end: number; days: number } | undefined {
   const { startEffectDt: begin, endEffectDt: end } = data;
-  return begin && end ? { begin, end, days: Math.floor((end - begin) / DAY) } : undefined;
+  if (!begin || !end) return undefined;
+  const days = (end - begin) / DAY;
+  // Midnight may cut the last day short; some hours more begin no further block.
+  const blocks = Math.ceil(Math.max(1, Math.floor(days)) / length);
+  return { begin, end, days: Math.min(Math.ceil(days), blocks * length) };
 }
 
 /** The privilege card gives something for each day of a block, block after block, until it ends. */
@@ -45,11 +52,9 @@ export function privilegeRows(activity: PrivilegeCard) {
   const { targeted } = activity.data;
   const term = termOf(activity);
   const today = term ? Math.max(1, Math.ceil((serverTime() - nextMidnight(term.begin)) / DAY) + 1) : 0;
-  // Midnight may cut the last day short; some hours more begin no further block.
-  const isCovered = (day: number) => !term || term.begin + (day - 1) * DAY < term.end;
-  const whole = term?.days ?? Infinity;
+  const last = term?.days ?? Infinity;
   let next = 1;
-  while (next < whole && holds(targeted, next)) next++;
+  while (next < last && holds(targeted, next)) next++;
   const block = Math.ceil(next / length) - 1;
   return steps
     .map(([step, rewards]) => {
@@ -61,7 +66,7 @@ export function privilegeRows(activity: PrivilegeCard) {
           : S.AVAILABLE;
       return { day, rewards, status };
     })
-    .filter(({ day }) => isCovered(day));
+    .filter(({ day }) => day <= last);
 }
 
 export const hasPrivilege = (activity: PrivilegeCard): boolean => hasAvailable(privilegeRows(activity));
