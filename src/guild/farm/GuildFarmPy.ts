@@ -12,7 +12,7 @@ import { Config } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { readJson, readRecord } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { topFarm, topFarmResearch } from '../../gen/messages.ts';
 import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
 
@@ -82,7 +82,7 @@ export class GuildFarmPy extends BaseProxy {
     this.#offered.add(uuid);
     PopUpManager.addPopUpQueue({
       obj: new GuildFarmRewardPanel({
-        rewards: readJson(rewards),
+        rewards,
         desc: '您在公会农场辛勤工作，种下的作物成熟了',
         title: '种植收获',
         model: 'mhnc_img_caiji_png',

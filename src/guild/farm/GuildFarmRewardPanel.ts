@@ -3,7 +3,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 
 interface Harvest {
-  rewards: Parameters<typeof fillRewards>[1];
+  /** JSON text. */
+  rewards: string;
   desc: string;
   title: string;
   model: string;

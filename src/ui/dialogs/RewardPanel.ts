@@ -7,6 +7,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { TileLayout } from '../../engine/display/layout.ts';
+import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -93,10 +94,13 @@ const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
 const cellsOf = (rewards: Rewards): ItemParams[] =>
   lists.flatMap(name => (rewards[name] ?? []).map(cells[name]));
 
-/** Shows on another panel, somewhat smaller, what this one would list. An empty group takes no room. */
-export function fillRewards(group: Group, rewards: RewardParams['rewards'] | undefined, scale = 0.8): void {
+/**
+ * Shows on another panel, somewhat smaller, what this one would list. Servers tell it as lists, as a record of lists or
+ * as the text of either. An empty group takes no room.
+ */
+export function fillRewards(group: Group, rewards: RewardParams['rewards'] | string, scale = 0.8): void {
   group.removeAll();
-  for (const cell of cellsOf(normalised(rewards)))
+  for (const cell of cellsOf(normalised(readJson(rewards))))
     group.add(Object.assign(BaseItemFactory.create(cell), { scaleX: scale, scaleY: scale }));
   group.isPresent = group.numChildren > 0;
 }

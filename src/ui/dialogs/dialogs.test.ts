@@ -10,6 +10,7 @@ import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
 import { colors } from '../../data/display/colors.ts';
 import { clock } from '../../engine/clock.ts';
+import { Group } from '../../engine/display/Group.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { CommonIconWithNum } from '../money/costs.ts';
@@ -17,6 +18,7 @@ import { CommonResourceBar } from '../money/ResourceBar.ts';
 import { breakRows } from '../texts/LabelWithImage.ts';
 import { CommonMediator } from './CommonMediator.ts';
 import { affordable, type BuyTimesParams, type CommonBuyTimesPanel } from './counts.ts';
+import { fillRewards } from './RewardPanel.ts';
 import { textPiece, type CommonTipsDialog } from './TipsDialog.ts';
 
 const { SV, N } = CommonMediator;
@@ -96,6 +98,17 @@ test('what closes a reward panel is told once, also when another reward takes it
   advance(4000);
   expect(told).toEqual(['first', 'second', 'first gone', 'second gone']);
   expect(open('REWARD_PANEL', { rewards: [] })).toBeUndefined();
+});
+
+test.each([
+  ['a list', [[1, 1, 5]]],
+  ['a record of lists', { rewards: [{ type: 1, code: 1, num: 5 }] }],
+])('a reward is shown on other panels whether servers tell it as %s or as its text', (_form, rewards) => {
+  const group = new Group();
+  for (const told of [rewards, JSON.stringify(rewards)]) {
+    fillRewards(group, told);
+    expect(group.numChildren).toBe(1);
+  }
 });
 
 test('a reward that comes while the phone lies away is seen, and its closing is heard of', () => {
