@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -226,11 +226,16 @@ test('a level that comes while the world map is open opens its layers', async ()
 
 test('on the world map every layer has its island, whatever theme the tables give it', async () => {
   await explore();
-  const known = [2, 5, 12, 100].map(theme => {
+  const pictureOf = (theme: number) => {
     const stop = { place: 1, name: '', theme, isOpen: true, isCurrent: false };
-    return resources.has(String(new Island(stop, () => {}).img_map.source));
-  });
+    return String(new Island(stop, () => {}).img_map.source);
+  };
+  const known = [2, 5, 12, 100].map(theme => resources.has(pictureOf(theme)));
   expect(known).toEqual([true, true, true, true]);
+  // A channel may have drawn more.
+  const drawn = vi.spyOn(resources, 'has').mockReturnValue(true);
+  expect(pictureOf(12)).toContain('_12');
+  drawn.mockRestore();
 });
 
 test('the story of a layer waits until the player looks at the map', async () => {

@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { ROLE_STYLE } from '../../data/display/animations.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -22,7 +23,8 @@ export interface Stop {
   reason?: string | undefined;
 }
 
-/** Islands are drawn in so many ways; tables may have more themes. */
+const PICTURE = '_guaji_m_json.mx_ditu_';
+/** So many are always there; tables may have more themes than pictures. */
 const PICTURES = 5;
 const COLUMNS = 4;
 const CELL = { width: 156, height: 170 };
@@ -45,7 +47,8 @@ export class Island extends skinned('IslandSkin', Component) {
     this.createParts();
     const { place, name, theme, isOpen, isCurrent, reason } = stop;
     Object.assign(this, placeOf(place));
-    this.img_map.source = `_guaji_m_json.mx_ditu_${Number(theme) % PICTURES || PICTURES}`;
+    this.img_map.source =
+      ResourceUtils.known(`${PICTURE}${theme}`) ?? `${PICTURE}${Number(theme) % PICTURES || PICTURES}`;
     this.img_map.alpha = isOpen ? 1 : 0.55;
     if (!isOpen) UIActionManager.setGrey(this.img_map, true);
     this.img_lock.visible = Boolean(reason);
