@@ -39,6 +39,9 @@ const dermaOf = ({ dermaCode }: battleDef.SBattleEntity): { model?: string; inde
 export const modelOf = (entity: battleDef.SBattleEntity): string =>
   dermaOf(entity)?.model || GameMVC.fightPy.getConfigByFightEntity(entity).model || FALLBACK;
 
+const lossOf = (changes: readonly { value?: number }[]): number =>
+  changes.reduce((sum, { value = 0 }) => sum + Math.max(0, -value), 0);
+
 /** Where the members of a side stand; the last digit of their ids is the slot. */
 export function homeOf(entityId: number, camp: number): Point {
   const layout = FIGHT_POS[GameMVC.fightPy.positionTypes[camp] ?? 0]!;
@@ -233,19 +236,15 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   /** At the end of a round buffs take or give life without being added. */
   handleSeqBattleRes(result: battleDef.SBattleRes, isRoundEnd = false): void {
     const { value = 0, status = 0, buffAdd, buffRemove } = result;
-    // What has no look is the server's own affair.
-    const seen = buffAdd.filter(({ type = 0 }) => Config.buffResConfig()[type]);
-    const ticks = isRoundEnd ? seen.map(buff => buff.value ?? 0) : [];
-    const changes = [value, ...ticks];
+    const ticks = isRoundEnd ? buffAdd : [];
+    // What has no look works unseen.
+    const seen = ticks.filter(({ type = 0 }) => Config.buffResConfig()[type]);
     this.popSth(value, status);
-    for (const tick of ticks) this.popSth(tick);
-    if (changes.some(change => change < 0)) this.shouji();
+    for (const { value: change = 0 } of seen) this.popSth(change);
+    if (lossOf([result, ...seen])) this.shouji();
     if (!isRoundEnd) for (const buff of buffAdd) this.#buffs.add(buff);
     for (const type of buffRemove) this.#buffs.remove(type);
-    this.updateEntity(
-      result,
-      changes.reduce((sum, change) => sum + change),
-    );
+    this.updateEntity(result, lossOf([result, ...ticks]));
   }
 
   popSth(value: number, status = 0): void {
@@ -263,9 +262,9 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
     );
   }
 
-  /** A life of 0 may be left out: what has changed it tells. */
-  updateEntity({ life, anger }: { life?: number; anger?: number }, change = 0): void {
-    const left = life ?? (this.entity.life ?? 0) + change;
+  /** A life of 0 may be left out: what was lost tells it. Gains don't count, they can't lead there. */
+  updateEntity({ life, anger }: { life?: number; anger?: number }, loss = 0): void {
+    const left = life ?? (this.entity.life ?? 0) - loss;
     this.entity.life = this.pb_life.value = Math.max(0, left);
     if (anger !== undefined) this.entity.anger = this.pb_anger.value = anger;
     this.#showFullAnger();

@@ -208,7 +208,7 @@ export class Playback {
       for (const fighter of others) fighter.onAttackFrame();
       actor?.popSth(drained);
       actor?.popSth(-reflected);
-      actor?.updateEntity(attack, drained - reflected);
+      actor?.updateEntity(attack, reflected);
     };
     const hitAll = () => {
       for (const fighter of targets.keys()) fighter.onAttackFrame();

@@ -62,6 +62,15 @@ const record = (
   ...more,
 });
 
+/** The server doesn't tell what life is left. */
+const suffers = (entityId: number, value: number, skillId = 0): battleDef.SBattleRes => ({
+  entityId,
+  skillId,
+  value,
+  buffAdd: [],
+  buffRemove: [],
+});
+
 const round = (roundNum: number, life: number): battleDef.SBattleRound => ({
   roundNum,
   beforeBattleRes: [],
@@ -376,12 +385,18 @@ test('a skill whose row can’t be read still hits, and the battle goes on', asy
   result()!.hide();
 });
 
-test('who has lost all life falls, by a blow or by their own, though the server leaves out the 0', async () => {
+const SILENT = { type: 99, value: -100 };
+
+test.each<[string, Partial<battleDef.SBattleEffect>, battleDef.Buff[]]>([
+  ['blows that strike back', { antiInjury: 50 }, []],
+  ['an answer to a blow that gave life', { sockBlood: 30, seqBattleRes: [suffers(111, -100)] }, []],
+  ['what has no look', {}, [SILENT]],
+])('who has lost all life falls, though the server leaves out the 0: by %s', async (_title, more, ticks) => {
   const body = record('a', 9);
-  for (const { seqAttack } of body.battleInfo!.rounds) {
-    const [effect] = seqAttack[0]!.seqBattleEffect;
-    delete effect!.seqBattleRes[0]!.life;
-    effect!.antiInjury = 50;
+  for (const { seqAttack, afterBattleRes } of body.battleInfo!.rounds) {
+    const { seqBattleRes = [], ...rest } = more;
+    seqAttack[0]!.seqBattleEffect = [{ ...rest, seqBattleRes: [suffers(211, -50, HIT), ...seqBattleRes] }];
+    afterBattleRes.push({ ...suffers(111, 0), buffAdd: ticks });
   }
   request();
   push(body);
