@@ -69,7 +69,7 @@ test.each([
   ['nobody is given twice', ['104', '204', '204'], '[2,[2,4,0,1]]', '[2,[2,4,0,2]]', false],
   ['three for two slots', ['104', '204', '204', '204'], '[2,[2,4,0,1]]', '[2,[2,4,0,2]]', true],
   ['a copy competes with its own race alone', ['104', '204'], '[2,[2,4,0,1]]', '', true],
-  ['who has less choice takes first', ['104', '205', '105'], '[2,[0,5,0,1]]', '[2,[2,5,0,1]]', true],
+  ['who fits twice gives way', ['104', '205', '105'], '[2,[0,5,0,1]]', '[2,[2,5,0,1]]', true],
   ['an empty list asks for nobody', ['104'], '[]', '', true],
   ['of a race that nobody has', ['104', '204'], '[2,[3,4,0,1]]', '', false],
 ])('a star is within reach if its heroes are there: %s', (_title, owned, second, third, isReady) => {

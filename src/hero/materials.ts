@@ -146,24 +146,29 @@ function pickFor(requirements: readonly Requirement[], targetUuid: string): stri
   for (const { code } of GameMVC.heroPy.allHeroByUuid.values()) owned.set(code, (owned.get(code) ?? 0) + 1);
   if (named) owned.set(named.code, (owned.get(named.code) ?? 0) - named.count);
 
-  const slots = requirements.map((requirement, index) => ({
-    ...requirement,
-    index,
-    fitting: candidatesOf(requirement, targetUuid, {}).filter(hero => !hero.isLocked),
-  }));
-  // Two slots may accept the same heroes: who has less choice takes first, and nobody is given twice.
-  slots.sort((a, b) => a.fitting.length - b.fitting.length);
-  const taken = new Set<string>();
-  const picks: string[][] = [];
-  for (const { index, kind, star, count, fitting } of slots) {
-    const competes = named && kind !== Appoint && star === namedStar;
+  const fitting = requirements.map(requirement => {
+    const { kind, star } = requirement;
+    const free = candidatesOf(requirement, targetUuid, {}).filter(hero => !hero.isLocked);
     const isCopy = (hero: HeroVO) => kind !== Appoint && hero.code === named?.code;
-    const ordered = [...fitting.filter(isCopy).reverse(), ...fitting.filter(hero => !isCopy(hero))];
-    const free = ordered.filter(({ uuid }) => !taken.has(uuid));
-    if (competes) free.sort((a, b) => (owned.get(a.code) ?? 0) - (owned.get(b.code) ?? 0));
-    if (free.length < count) return undefined;
-    picks[index] = free.slice(0, count).map(({ uuid }) => uuid);
-    for (const uuid of picks[index]) taken.add(uuid);
-  }
-  return picks;
+    const ordered = [...free.filter(isCopy).reverse(), ...free.filter(hero => !isCopy(hero))];
+    const competes = named && kind !== Appoint && star === namedStar;
+    return competes ? ordered.sort((a, b) => (owned.get(a.code) ?? 0) - (owned.get(b.code) ?? 0)) : ordered;
+  });
+  const slotOf = new Map<HeroVO, number>();
+  /** One more for a slot. Who stands in another one may be taken if somebody else can go there. */
+  const fill = (slot: number, asked = new Set<HeroVO>()): boolean => {
+    const canLeave = (hero: HeroVO): boolean => {
+      if (asked.has(hero)) return false;
+      asked.add(hero);
+      return fill(slotOf.get(hero)!, asked);
+    };
+    const hero = fitting[slot]!.find(one => !slotOf.has(one)) ?? fitting[slot]!.find(canLeave);
+    if (hero) slotOf.set(hero, slot);
+    return Boolean(hero);
+  };
+  for (const [slot, { count }] of requirements.entries())
+    for (let place = 0; place < count; place++) if (!fill(slot)) return undefined;
+  return requirements.map((_, slot) =>
+    [...slotOf].filter(([, taken]) => taken === slot).map(([{ uuid }]) => uuid),
+  );
 }
