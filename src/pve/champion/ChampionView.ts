@@ -140,10 +140,11 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   #goOn(): void {
     const { championPy } = GameMVC;
+    const { challengeInfo, isAtTop } = championPy.championInfo;
     // Nobody is led back who has left the tower meanwhile.
-    championPy.isTwo &&= this.stage !== undefined && this.isSeen;
+    championPy.isTwo &&= this.stage !== undefined && this.isSeen && !isAtTop;
     if (!championPy.isTwo) return;
-    if (!championPy.championInfo.challengeInfo.count) return this.buyCount();
+    if (!challengeInfo.count) return this.buyCount();
     championPy.isTwo = false;
     championPy.ChampionBattle();
   }

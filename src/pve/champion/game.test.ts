@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
@@ -29,10 +30,12 @@ test('whoever is helped past the floor that they look at has to open its chest b
 });
 
 test.each([
-  ['begins when the player has answered what came with the victory', undefined, true],
-  ['never begins for a player who has left', 'CITY', false],
-])('the next battle by itself %s', async (_case, way, isFought) => {
+  ['begins when the player has answered what came with the victory', undefined, 0, true],
+  ['never begins for a player who has left', 'CITY', 0, false],
+  ['never begins below a floor that is not open yet', undefined, 1, false],
+])('the next battle by itself %s', async (_case, way, forceLock, isFought) => {
   const game = await climbTo(2);
+  Config.champion()[3]!.forceLock = forceLock;
   const isAsked = () => game.sent.some(([name]) => name === 'champion.ChampionBattle');
   Object.assign(GameMVC.championPy, { isTwo: true, playWinActionBeforUpdate: true });
   const offer = await game.open('MailMediator', 'MAIN');
