@@ -120,7 +120,8 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     if (map !== this.#map) {
       this.#map = map;
       this.#build();
-      if (isNewChapter) this.#announce();
+      // Before the answer there is no name to tell.
+      if (isNewChapter && mapInfo.code) this.#announce();
     }
     for (const point of this.#points) point.update();
     for (const { from, to, dots } of this.#ways) {

@@ -11,6 +11,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import type { vestage } from '../../gen/messages.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
+import type { Label } from '../../engine/text/Label.ts';
 
 async function beginRun(say?: (body: any) => object) {
   const game = await playGame(undefined, say);
@@ -45,6 +46,18 @@ test('a run leads past its first guards, and back to the map', async () => {
 test('a map that the server draws only when the run begins is there after the story', async () => {
   await beginRun(body => (body.base?.processStatus < 3 ? { ...body, info: undefined } : body));
   expect(GameMVC.dungeonPy.mapInfo.points.size).toBeGreaterThan(0);
+});
+
+test('a map that comes later than the story ends is announced by its own name', async () => {
+  let isDrawn = false;
+  await beginRun(body =>
+    'info' in body && 'items' in body && !isDrawn ? { ...body, info: undefined } : body,
+  );
+  const announced = () => (ComponentUtils.getComponentByName('DungeonMapSkin#lb_chapter') as Label).text;
+  expect(announced()).toBe('');
+  isDrawn = true;
+  await GameMVC.dungeonPy.GetVestageMapInfo();
+  expect(announced()).toBe('第一章');
 });
 
 test('a riddle that the server forgets with its answer still tells what came of it', async () => {
