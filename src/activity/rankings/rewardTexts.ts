@@ -1,8 +1,6 @@
-import { Config } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
+import { bandAt } from '../../ui/ranks/bands.ts';
 
 /** What a place among those who recharge will bring today. */
 export const rewardTextOf = (rank = 0): string =>
-  Config.rankingRewardByTypeConfig(RankingType.RankingTypeActivityRechargeRank).findLast(
-    ({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower,
-  )?.rewardsDesc || '请继续加油';
+  bandAt(RankingType.RankingTypeActivityRechargeRank, rank)?.rewardsDesc || '请继续加油';

@@ -31,6 +31,12 @@ export const bandsOf = (bands: readonly Band[]): RewardRow[] =>
 export const bandRewards = (rankType: number): RewardRow[] =>
   bandsOf(Config.rankingRewardByTypeConfig(rankType));
 
+/** What a place brings today. Where bands overlap, the later one holds. */
+export const bandAt = (rankType: number, place: number) =>
+  Config.rankingRewardByTypeConfig(rankType).findLast(
+    ({ rankUpper, rankLower }) => rankUpper <= place && place <= rankLower,
+  );
+
 /**
  * A list of such rewards, with that of the own place above it: as a store knows it, or from a leaderboard. Who is still
  * in an earlier round is rewarded by the bands of another list.
@@ -46,12 +52,10 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
-    const bands = Config.rankingRewardByTypeConfig(ownBands);
-    // Where bands overlap, the later one holds.
-    const bandOf = (place: number) =>
-      bands.findLast(({ rankUpper, rankLower }) => rankUpper <= place && place <= rankLower);
     // Behind the last band its open end goes on.
-    const band = topRank ? (bandOf(topRank) ?? bandOf(Math.min(topRank, OPEN))) : undefined;
+    const band = topRank
+      ? (bandAt(ownBands, topRank) ?? bandAt(ownBands, Math.min(topRank, OPEN)))
+      : undefined;
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });
