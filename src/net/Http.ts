@@ -14,6 +14,10 @@ const ILLEGAL = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
 /** The request-signing secret, a setting of the build. */
 const secret: string = import.meta.env?.VITE_SIGNING_KEY ?? '';
 
+/** Platforms write 0 for success, some as text. An answer that says nothing is no success. */
+export const hasSucceeded = (answer: { ret?: number | string } | undefined): boolean =>
+  String(answer?.ret) === '0';
+
 /** The channel's web API. A failure gives nothing; it never rejects. */
 export class Http extends BaseClass {
   /** Before any configuration is there, the page's own protocol decides. */

@@ -9,6 +9,7 @@ import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
 import { readRecord } from '../engine/json.ts';
+import { hasSucceeded } from './Http.ts';
 import { pageParams } from './pageParams.ts';
 import { WebMgr } from './SDKMgr.ts';
 
@@ -136,7 +137,7 @@ export class WebMgrQQZone extends WebMgr {
     });
     if (!answer?.vip) return;
     pageParams().giftRet = answer.gift;
-    if (String(answer.vip.ret) === '0') pageParams().QQVipLevel = answer.vip.level;
+    if (hasSucceeded(answer.vip)) pageParams().QQVipLevel = answer.vip.level;
   }
 
   override extraFuncForAgent({ type, params }: { type: string; params?: any }): boolean {

@@ -12,6 +12,7 @@ import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import { readRecord } from '../../engine/json.ts';
+import { hasSucceeded } from '../../net/Http.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 interface GiftRequest {
@@ -157,7 +158,7 @@ export class PlatformRewards {
     const isGet = this.giftList.includes(Number(giftId));
     const { giftRet } = pageParams();
     const ret = row.vipRange ? readRecord(giftRet) : undefined;
-    const isEntitled = isVIPPri || !ret || String(ret.ret) === '0';
+    const isEntitled = isVIPPri || !ret || hasSucceeded(ret);
     const show = (isRefused = false) => {
       if (row.qqZoneVip) return;
       PopUpManager.addPopUp({

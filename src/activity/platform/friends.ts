@@ -2,6 +2,7 @@ import { Utils } from '../../app/Utils.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { readRecord } from '../../engine/json.ts';
+import { hasSucceeded } from '../../net/Http.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 interface Reply {
@@ -13,7 +14,7 @@ interface Reply {
 async function request(params: object): Promise<Reply | undefined> {
   const { appid, openid, openkey, pf } = pageParams();
   const reply: Reply | undefined = await Utils.Http.toGet({ appid, openid, openkey, pf, ...params });
-  if (String(reply?.ret) === '0') return reply;
+  if (hasSucceeded(reply)) return reply;
   if (reply?.msg) tell(reply.msg);
   return undefined;
 }

@@ -2,6 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { Config } from '../../data/Config.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { hasSucceeded } from '../../net/Http.ts';
 import { showGift } from './gifts.ts';
 
 interface Claim {
@@ -38,8 +39,7 @@ function resultOf({ giftId, isGet, ret, isRefused }: Claim): Result {
       tips: isGet ? '你今天已经领取过' : '恭喜你领取了：',
       hints: '记得明天继续到\n玩吧礼包中心领取新的礼包哦！~',
     };
-  if (String(ret?.ret) !== '0')
-    return { title: '领取失败', refusal: refusals[ret?.ret ?? 0] ?? ret?.msg ?? BUSY };
+  if (!hasSucceeded(ret)) return { title: '领取失败', refusal: refusals[ret?.ret ?? 0] ?? ret?.msg ?? BUSY };
   return {
     title: '领取成功',
     tips: isGet ? `你已经领取过VIP${vip}礼包` : `恭喜你，获得VIP${vip}礼包：`,

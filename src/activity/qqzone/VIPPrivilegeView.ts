@@ -4,6 +4,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { hasSucceeded } from '../../net/Http.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
@@ -17,15 +18,13 @@ interface Membership {
   pay_fee_min?: number;
 }
 
-const isMember = ({ ret }: Membership): boolean => String(ret) === '0';
-
 const levelNow = (): number => Number(pageParams().QQVipLevel) || 0;
 
 async function askMembership(gift: number): Promise<Membership | undefined> {
   const { appid, openid, openkey, pf } = pageParams();
   const query = { action: 'get_vipLev', appid, openid, openkey, pf, gift_id: gift };
   const vip: Membership | undefined = (await Utils.Http.toGet(query))?.vip;
-  if (vip && isMember(vip)) pageParams().QQVipLevel = vip.level;
+  if (vip && hasSucceeded(vip)) pageParams().QQVipLevel = vip.level;
   return vip;
 }
 
@@ -74,7 +73,7 @@ export class VIPPrivilegeView extends skinned('VIPPrivilegeSkin', ActivityCommon
   async #claim(giftId: number, level: number): Promise<void> {
     const vip = await askMembership(giftId);
     if (!vip) return tell('领取礼包失败');
-    if (isMember(vip))
+    if (hasSucceeded(vip))
       return GameMVC.activityPy.platform.getGiftReward({ giftId, isVIPPri: true, cb: () => this.#show() });
     if (level > vip.level) tell(`等级不足，需消费${vip.pay_fee_min}星币到达等级`);
     else tell(level < vip.level ? '当前礼包已过期' : '领取礼包失败');
